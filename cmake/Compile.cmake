@@ -1,0 +1,49 @@
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_STANDARD_REQUIRED ON)
+set(CMAKE_CXX_EXTENSIONS OFF)
+set(CMAKE_POSITION_INDEPENDENT_CODE ON)
+set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
+if(NOT CMAKE_BUILD_TYPE)
+    set(CMAKE_BUILD_TYPE Release)
+endif()
+# Assertions stay in; the checks for the GL thread are for debug builds.
+set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1")
+
+option(CHECKED "Build with the address and undefined-behaviour checkers" OFF)
+option(THREAD_CHECKED "Build with the thread checker" OFF)
+option(FUZZERS "Build the fuzzing targets; needs clang" OFF)
+# While a subsystem grows, its tests can link before everything they could reach exists.
+option(UNFINISHED "Only warn of symbols that nothing defines yet" OFF)
+
+# Battles are replayed from seeds, so every host must round alike.
+add_compile_options(-ffp-contract=off -Wall -Wextra -Werror -Wno-unused-parameter)
+if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
+    # False alarms of g++ 12 inside the standard library.
+    add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-Wno-restrict> $<$<COMPILE_LANGUAGE:CXX>:-Wno-stringop-overflow>
+        $<$<COMPILE_LANGUAGE:CXX>:-Wno-array-bounds> $<$<COMPILE_LANGUAGE:CXX>:-Wno-maybe-uninitialized>)
+endif()
+include_directories(${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/Classes ${CMAKE_SOURCE_DIR}/lib)
+
+if(CHECKED)
+    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+    add_link_options(-fsanitize=address,undefined)
+endif()
+if(THREAD_CHECKED)
+    add_compile_options(-fsanitize=thread)
+    add_link_options(-fsanitize=thread)
+endif()
+
+find_program(CCACHE ccache)
+if(CCACHE)
+    # Paths count relative to the source folder, so that several checkouts share one cache.
+    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+endif()
+
+find_program(LLD ld.lld)
+if(LLD)
+    add_link_options(-fuse-ld=lld)
+endif()
+if(UNFINISHED)
+    add_link_options(-Wl,--warn-unresolved-symbols)
+endif()

@@ -1,0 +1,65 @@
+#include "engine/core/NotificationCentre.h"
+
+#include <algorithm>
+
+namespace engine {
+
+// Never destroyed: objects that go at the end of the program still leave it.
+NotificationCentre& NotificationCentre::shared()
+{
+    static NotificationCentre& centre = *new NotificationCentre;
+    return centre;
+}
+
+void NotificationCentre::add(Selector<Object*> observer, std::string_view name)
+{
+    if (!observer)
+        return;
+    for (const Entry& entry : m_entries) {
+        if (entry.observer.target() == observer.target() && entry.name == name)
+            return;
+    }
+    observer.target()->m_observing = true;
+    m_entries.push_back({std::string(name), observer});
+}
+
+void NotificationCentre::remove(Object* target, std::string_view name)
+{
+    for (Entry& entry : m_entries) {
+        if (entry.observer.target() == target && entry.name == name)
+            entry.observer = {};
+    }
+    sweep();
+}
+
+void NotificationCentre::removeAll(Object* target)
+{
+    for (Entry& entry : m_entries) {
+        if (entry.observer.target() == target)
+            entry.observer = {};
+    }
+    target->m_observing = false;
+    sweep();
+}
+
+void NotificationCentre::post(std::string_view name, Object* object)
+{
+    ++m_posting;
+    const Ref<Object> kept(object);
+    const size_t present = m_entries.size(); // Observers that are added on the way hear the next post.
+    for (size_t i = 0; i < present; ++i) {
+        const Selector<Object*> observer = m_entries[i].observer;
+        if (observer && m_entries[i].name == name)
+            observer(object);
+    }
+    --m_posting;
+    sweep();
+}
+
+void NotificationCentre::sweep()
+{
+    if (!m_posting)
+        std::erase_if(m_entries, [](const Entry& entry) { return !entry.observer; });
+}
+
+}

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/core/Object.h"
+#include "engine/draw/GlState.h"
+#include "engine/draw/Texture.h"
+#include "engine/math/Geometry.h"
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+namespace engine {
+
+struct Vertex {
+    float x = 0, y = 0; // design area
+    ColourAlpha colour;
+    float u = 0, v = 0;
+};
+
+// Corners in the order bottom left, bottom right, top left, top right.
+struct Quad {
+    Vertex bottomLeft, bottomRight, topLeft, topRight;
+};
+
+// Gathers quads that share texture, shader and blend function and draws them together, in drawing order.
+class Renderer {
+public:
+    static Renderer& shared();
+
+    void beginFrame(const Matrix4& projection);
+    void endFrame();
+
+    void draw(const Quad& quad, Texture* texture, Blend blend, Shader shader = Shader::picture);
+    void draw(std::span<const Quad> quads, Texture* texture, Blend blend, Shader shader = Shader::picture);
+    void drawTriangles(std::span<const Vertex> corners, Blend blend); // plain colour, three corners each
+    void flush();
+
+    // Around a node's own GL calls: pending quads go out and no buffer is bound, so that client-side arrays work.
+    void beginOwnDrawing();
+    void countDrawCalls(int calls);
+
+    // Only what lies inside the rectangle (design area) and inside the ones around it is drawn.
+    void pushClip(const Rect& area);
+    void popClip();
+    // What is drawn between begin and use forms the stencil; then drawing is bounded by it until pop. Can be nested.
+    void beginStencil();
+    void useStencil();
+    void popStencil();
+
+    const Matrix4& projection() const { return m_projection; }
+    int drawCalls() const { return m_lastDrawCalls; } // of the last whole frame
+
+    // Shaders and buffers of the new context.
+    void restore();
+    Image* readPixels(); // the surface as it is now, rows from the top; null without a context
+
+private:
+    struct Buffers;
+
+    void bind(Texture* texture, Blend blend, Shader shader);
+
+    Matrix4 m_projection;
+    std::vector<Vertex> m_vertices;
+    Ref<Texture> m_texture;
+    Blend m_blend;
+    Shader m_shader = Shader::picture;
+    std::vector<Rect> m_clips;
+    int m_stencils = 0;
+    int m_drawCalls = 0, m_lastDrawCalls = 0;
+};
+
+}

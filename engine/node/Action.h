@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/core/Object.h"
+#include "engine/node/Node.h"
+
+#include <vector>
+
+namespace engine {
+
+// Something that changes a node over time.
+class Action : public Object {
+public:
+    static constexpr float RUNNING = -1;
+
+    // Once, right before the first step; keeps no reference to the node, which outlives the action.
+    virtual void begin(Node* node) { m_node = node; }
+    // Goes on by so many seconds, the first time by 0. Answers RUNNING, or at its end the seconds left over.
+    virtual float step(float seconds) = 0;
+
+    float elapsed() const { return m_elapsed; }
+    void setTag(int tag) { m_tag = tag; }
+    int tag() const { return m_tag; }
+    Node* node() const { return m_node; }
+
+protected:
+    Node* m_node = nullptr;
+    float m_elapsed = 0;
+
+private:
+    int m_tag = TAG_NONE;
+};
+
+// What runs on the nodes of the stage. Nodes and the director use it.
+class ActionList {
+public:
+    // Timelines take their step after all other actions of a frame.
+    enum class Phase { actions, timelines };
+
+    static ActionList& shared();
+
+    void run(Node* node, Action* action, Phase phase = Phase::actions);
+    // In order of their start, each phase for itself. An action begun on the way takes its first step, of 0 s, in the
+    // next frame.
+    void tick(float seconds);
+
+    void stop(Node* node);
+    void stop(Node* node, Action* action);
+    void stop(Node* node, int tag);
+    Action* find(const Node* node, int tag) const;
+    int count(const Node* node) const;
+    void pause(Node* node);
+    void resume(Node* node);
+
+private:
+    struct Entry {
+        Node* node;         // its destructor stops its actions
+        Ref<Action> action; // null once stopped
+        bool begun = false, paused = false;
+    };
+
+    void tick(std::vector<Entry>& entries, float seconds);
+
+    std::vector<Entry> m_entries[2]; // by phase
+    int m_walking = 0;
+};
+
+}

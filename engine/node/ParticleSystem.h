@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/math/Random.h"
+#include "engine/node/Sprite.h"
+
+namespace engine {
+
+// Many short-lived pictures from one description. Emission starts on entering the stage. Without a picture it draws
+// nothing but finishes all the same.
+//
+// Keys of the description: textureFileName, textureImageData (Base64 of a packed picture, for when the file is
+// missing), duration, maxParticles, emissionRate, life, lifeVariance, speed, speedVariance, angle, angleVariance,
+// gravityX, gravityY, radialAcceleration, tangentialAcceleration, sourceX/Y, sourceVarianceX/Y, startSize,
+// startSizeVariance, finishSize (-1: as at the start), finishSizeVariance, startSpin, finishSpin, startColour and
+// finishColour (Red/Green/Blue/Alpha, 0 to 1), the same with Variance, additive.
+class ParticleSystem : public Node, public Tinted {
+public:
+    static ParticleSystem* create(std::string_view file); // null when missing
+    static ParticleSystem* create(const Dictionary* description);
+    ParticleSystem();
+
+    float duration() const { return m_duration; } // -1: for ever
+    float life() const { return m_life; }         // an effect lasts duration() + life()
+    bool isFinished() const;
+    int particleCount() const { return static_cast<int>(m_particles.size()); }
+    void restart();
+    void stopEmission() { m_emitting = false; }
+    void setRemoveWhenFinished(bool on) { m_removeWhenFinished = on; }
+
+    void enter() override;
+    void update(float seconds) override;
+    void draw() override;
+
+private:
+    struct Range {
+        float middle = 0, spread = 0;
+    };
+    struct Particle {
+        Point position, direction, origin;
+        float age = 0, life = 1, size = 0, sizeStep = 0, spin = 0, spinStep = 0;
+        float colour[4]{}, colourStep[4]{};
+        float radial = 0, tangential = 0;
+    };
+
+    bool read(const Dictionary& description);
+    void emit();
+
+    Ref<Texture> m_texture;
+    std::vector<Particle> m_particles;
+    std::vector<Quad> m_quads;
+    EffectRandom m_random;
+    Range m_lifeRange, m_speed, m_angle, m_radial, m_tangential, m_startSize, m_finishSize, m_startSpin, m_finishSpin;
+    Range m_sourceX, m_sourceY, m_startColour[4], m_finishColour[4];
+    Point m_gravity;
+    float m_duration = -1, m_life = 0, m_elapsed = 0, m_rate = 0, m_due = 0;
+    int m_most = 0;
+    bool m_emitting = false, m_removeWhenFinished = false, m_additive = false;
+};
+
+}

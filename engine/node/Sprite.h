@@ -1,0 +1,92 @@
+#pragma once
+
+#include "engine/draw/FrameCache.h"
+#include "engine/draw/Renderer.h"
+#include "engine/node/Node.h"
+#include "engine/node/Tinted.h"
+
+namespace engine {
+
+class BatchNode;
+
+// A picture in the scene: a whole texture, a part of one, or a frame of a sheet.
+class Sprite : public Node, public Tinted {
+public:
+    // Null when the picture is missing.
+    static Sprite* create(std::string_view file);
+    static Sprite* create(Texture* texture);
+    static Sprite* create(Texture* texture, const Rect& rect);
+    static Sprite* create(SpriteFrame* frame);
+    static Sprite* createWithFrameName(std::string_view name);
+    static Sprite* create(); // empty: draws nothing until it has a texture
+    Sprite();
+
+    bool init() override { return initWithTexture(nullptr, Rect()); }
+    virtual bool initWithTexture(Texture* texture, const Rect& rect);
+
+    // Keeps the place. When it fails, nothing changes and the answer is false.
+    bool setFile(std::string_view name);
+    virtual void setTexture(Texture* texture); // leaves the rectangle alone; null draws nothing
+    Texture* texture() const { return m_texture; }
+    virtual void setTextureRect(const Rect& rect); // points, y down; sets the content size too
+    const Rect& textureRect() const { return m_rect; }
+    void showWhole(Texture* texture);
+    void setFrame(SpriteFrame* frame);
+
+    void setFlipX(bool flip);
+    void setFlipY(bool flip);
+    bool isFlipX() const { return m_flipX; }
+    bool isFlipY() const { return m_flipY; }
+    void setBlend(Blend blend);
+    Blend blend() const { return m_blend; }
+
+    void draw() override;
+
+    BatchNode* batch() const { return m_batch; }
+    int batchIndex() const { return m_batchIndex; }
+    bool isDirty() const { return m_dirty; }
+    void setDirty(bool dirty) { m_dirty = dirty; }
+
+protected:
+    // Writes colour and opacity into the corners.
+    virtual void updateColor();
+    void tintChanged() override { updateColor(); }
+
+    // In the node's own space; subclasses may change corners.
+    Quad m_quad;
+
+private:
+    friend class BatchNode;
+
+    void layOutQuad();
+
+    Ref<Texture> m_texture;
+    Rect m_rect;
+    Point m_frameOffset;
+    Blend m_blend;
+    bool m_flipX = false, m_flipY = false, m_dirty = true;
+    BatchNode* m_batch = nullptr; // keeps its sprites as children
+    int m_batchIndex = -1;
+};
+
+// Draws its children, sprites of one picture, in one call. Grows as needed.
+class BatchNode : public Node {
+public:
+    static BatchNode* create(std::string_view file, int capacity = 29);
+    static BatchNode* create(Texture* texture, int capacity = 29);
+
+    Texture* texture() const { return m_texture; }
+    void setBlend(Blend blend) { m_blend = blend; }
+    void addChild(Node* node, int z, int tag) override;
+    using Node::addChild;
+    void removeChild(Node* node, bool cleanUp = true) override;
+    using Node::removeChild;
+    void visit() override;
+
+private:
+    Ref<Texture> m_texture;
+    Blend m_blend;
+    std::vector<Quad> m_quads;
+};
+
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/input/Layer.h"
+
+#include <vector>
+
+namespace engine {
+
+// What a control reports; a target is registered for a mask of them.
+enum ControlEvent : unsigned {
+    TOUCH_DOWN = 1,
+    TOUCH_UP_INSIDE = 32, // also stands for the device's back key
+    TOUCH_UP_OUTSIDE = 64,
+    TOUCH_CANCELLED = 128,
+    VALUE_CHANGED = 256,
+};
+
+enum ControlState : unsigned { STATE_NORMAL = 1, STATE_HIGHLIGHTED = 2, STATE_DISABLED = 4, STATE_SELECTED = 8 };
+
+using ControlSelector = Selector<Object*, unsigned>; // sender, event
+
+// The base of everything that is pressed or dragged. To claim a touch it must be enabled and its touch switched on.
+class Control : public Node, public Tinted, public TouchHandler {
+public:
+    Control();
+
+    void addTarget(const ControlSelector& selector, unsigned events);
+    void removeTarget(const ControlSelector& selector, unsigned events);
+    void sendEvents(unsigned events);
+
+    virtual void setEnabled(bool enabled); // changes the look too
+    bool isEnabled() const { return m_enabled; }
+    virtual void setTouchEnabled(bool on);
+    bool isTouchEnabled() const { return m_touchOn; }
+    virtual void setHighlighted(bool highlighted);
+    bool isHighlighted() const { return m_highlighted; }
+    virtual void setSelected(bool selected);
+    bool isSelected() const { return m_selected; }
+    unsigned state() const;
+
+    void setTouchPriority(int priority);
+    int touchPriority() const { return m_priority; }
+
+    void enter() override;
+    void exit() override;
+
+protected:
+    bool contains(const Touch* touch) const;
+    // Shows the picture, title and colours of the present state.
+    virtual void refresh() {}
+    bool mayClaim() const { return m_enabled && m_touchOn; }
+
+private:
+    struct Target {
+        ControlSelector selector;
+        unsigned events;
+    };
+
+    void registerTouch();
+
+    std::vector<Target> m_targets;
+    int m_priority = PRIORITY_CONTROL;
+    bool m_enabled = true, m_touchOn = true, m_highlighted = false, m_selected = false;
+};
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/input/TouchDispatcher.h"
+
+#include <string>
+
+namespace engine {
+
+// What the platform's view tells the game: the surface, frames, touches and the app's comings and goings. GL thread.
+namespace gameView {
+
+    void roots(const std::string& assets, const std::string& privateDirectory);
+    // The first call launches the game; later ones restore a lost context.
+    void surface(int width, int height);
+    void frame();
+    void pause();                                               // background handler, settings flushed
+    void resume();                                              // foreground handler
+    void touch(TouchPhase phase, int finger, float x, float y); // pixels, y down
+    void back();
+    // The end of the program: scenes, workers, the application, caches, in that order.
+    void end();
+
+}
+
+}
