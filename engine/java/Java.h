@@ -1,12 +1,14 @@
 #pragma once
 
 #include "engine/core/Text.h"
+#include "engine/core/Threads.h"
 
 #include <cstdint>
 #include <functional>
 #include <jni.h>
 #include <string>
 #include <string_view>
+#include <tuple>
 #include <variant>
 #include <vector>
 
@@ -54,7 +56,7 @@ void replaceMethod(
 void clearReplacements();
 struct Call {
     std::string className, method;
-    std::vector<Value> arguments;
+    std::vector<Value> arguments; // byte arrays are left out: they can be large
 };
 std::vector<Call> takeCalls(); // since the last time, the last 1000
 
@@ -62,9 +64,13 @@ std::vector<Call> takeCalls(); // since the last time, the last 1000
 const char* packagePath();
 
 // Natives are collected by table before the library is loaded and registered by load().
+struct Native {
+    std::string name, signature; // S stands for a text here too
+    void* function;              // takes JNIEnv*, jclass and the arguments
+};
 struct Natives {
-    const char* className;
-    std::vector<JNINativeMethod> methods;
+    std::string className;
+    std::vector<Native> methods;
 };
 void addNatives(Natives natives);
 jint load(JavaVM* machine); // from JNI_OnLoad
@@ -77,5 +83,64 @@ jstring text(JNIEnv* environment, std::string_view text);
 
 // A native box with a message. Boxes show one after the other; at most ten wait.
 void alert(std::string_view message, std::string_view title);
+
+// How a C++ argument of a native arrives from Java.
+template <class T>
+struct Arriving;
+template <>
+struct Arriving<bool> {
+    using Type = jboolean;
+    static constexpr char LETTER = 'Z';
+    static bool take(JNIEnv*, jboolean value) { return value != JNI_FALSE; }
+};
+template <>
+struct Arriving<int> {
+    using Type = jint;
+    static constexpr char LETTER = 'I';
+    static int take(JNIEnv*, jint value) { return value; }
+};
+template <>
+struct Arriving<int64_t> {
+    using Type = jlong;
+    static constexpr char LETTER = 'J';
+    static int64_t take(JNIEnv*, jlong value) { return value; }
+};
+template <>
+struct Arriving<float> {
+    using Type = jfloat;
+    static constexpr char LETTER = 'F';
+    static float take(JNIEnv*, jfloat value) { return value; }
+};
+template <>
+struct Arriving<std::string> {
+    using Type = jstring;
+    static constexpr char LETTER = 'S';
+    static std::string take(JNIEnv* environment, jstring value) { return text(environment, value); }
+};
+
+template <auto call, class... A>
+void arrive(JNIEnv* environment, jclass, typename Arriving<A>::Type... arguments)
+{
+    std::tuple<A...> taken{Arriving<A>::take(environment, arguments)...};
+    if (isGlThread())
+        std::apply(call, taken);
+    else
+        post([taken = std::move(taken)] { std::apply(call, taken); });
+}
+
+template <auto call, class... A>
+Native nativeOf(const char* name, void (*)(A...))
+{
+    return {name, std::string("(") + std::string{Arriving<std::decay_t<A>>::LETTER...} + ")V",
+        reinterpret_cast<void*>(&arrive<call, std::decay_t<A>...>)};
+}
+
+// The table entry of a plain function that Java calls: native<storeAnswered>("StoreCallback"). A call on another thread
+// copies its arguments and runs in the next frame.
+template <auto call>
+Native native(const char* name)
+{
+    return nativeOf<call>(name, call);
+}
 
 }
