@@ -36,11 +36,11 @@ struct LayoutValue {
     };
 
     Type type = Type::integer;
-    std::vector<float> numbers;
+    std::vector<float> numbers{};
     LayoutUnit units[2]{};
     int32_t integer = 0;
-    ColourAlpha colour;
-    std::string text, file;
+    ColourAlpha colour{};
+    std::string text{}, file{};
 
     float number(size_t index = 0, float missing = 0) const
     {
@@ -56,7 +56,7 @@ struct LayoutProperty {
 
 struct LayoutKey {
     float time = 0;
-    Easing easing = Easing::linear;
+    Easing easing = Easing::linear; // on the way to the next key
     float rate = 1;
     LayoutValue value;
 };
@@ -66,6 +66,8 @@ struct LayoutTrack {
     std::vector<LayoutKey> keys;
 };
 
+// The class names the loader; without one, the kind does. The kinds are the names of the LoaderLibrary's own loaders.
+// A node with a property "layout" is the root of that file, whatever its class and kind say.
 struct LayoutNode {
     std::string className, kind, member;
     std::vector<LayoutProperty> properties;
@@ -79,10 +81,10 @@ struct LayoutTimeline {
         std::string name; // a selector or a sound file
     };
 
-    std::string name, follower;
+    std::string name{}, follower{};
     float duration = 0;
     bool startsByItself = false;
-    std::vector<Key> callbacks, sounds;
+    std::vector<Key> callbacks{}, sounds{};
 };
 
 // A parsed layout. It never changes, and may be read and parsed on any thread.
@@ -90,8 +92,9 @@ class LayoutFile {
 public:
     // Null when damaged or of another version, after one log line. Never reads outside the bytes.
     static std::shared_ptr<const LayoutFile> parse(std::string_view bytes, std::string_view nameForLog = {});
-    Bytes write() const;
+    Bytes write() const; // empty when it is deeper than a reader goes
 
+    std::string name; // where it was read from, for the log; not written
     std::vector<LayoutTimeline> timelines;
     LayoutNode root;
 };
@@ -104,7 +107,7 @@ struct LayoutVisitor {
     virtual void layout(const std::string& file) = 0;
 };
 
-// Reports pictures and sub-layouts without making nodes. False when the file is damaged.
+// Reports pictures and sub-layouts without making nodes, on any thread. False when the file is damaged.
 bool scanLayout(std::string_view bytes, LayoutVisitor& visitor);
 
 }

@@ -15,6 +15,22 @@ class LayoutReader;
 
 // Makes nodes of one class and lays the properties of a layout over them. Each kind of node has one; the game derives
 // from it and overrides createNode(). A property that the kind does not have is skipped silently.
+//
+// The properties, by the type of their value:
+//   all            place, size (place), anchor, scale, rotation (numbers), visible, cascadeColour, cascadeOpacity
+//                  (boolean), z, tag, opacity (integer), colour
+//   layers         touch, oneTouch, keypad (boolean), priority (integer)
+//   sprite, slice  frame, texture, flipX, flipY (boolean), blend (text: normal, add), insets (numbers: left, top,
+//                  right, bottom)
+//   labels         text, font, box (numbers), align, verticalAlign (integer)
+//   button         frame, title (text), titleColour (colour), each also for a state: "frame.highlighted", ".disabled",
+//                  ".selected"; font, press (selector), priority, enabled, touch, zoom, insets
+//   slider         frame, "frame.progress", "frame.knob", range (numbers: minimum, maximum, value), press, priority,
+//                  enabled, touch
+//   menu           touch, enabled
+//   image item     frame, "frame.selected", "frame.disabled", press, enabled
+//   scroll view    container (layout), direction (integer), clip, bounce, touch (boolean), priority
+//   particles      file (text)
 class NodeLoader : public Object {
 public:
     virtual Node* createNode(Node* parent, LayoutReader* reader);
