@@ -12,15 +12,17 @@ class Action : public Object {
 public:
     static constexpr float RUNNING = -1;
 
-    // Once, right before the first step; keeps no reference to the node, which outlives the action.
-    virtual void begin(Node* node) { m_node = node; }
+    // When it is run, or when its turn comes in a sequence, again at each repetition. The node outlives the action.
+    virtual void begin(Node* node) { m_node = node, m_elapsed = 0; }
     // Goes on by so many seconds, the first time by 0. Answers RUNNING, or at its end the seconds left over.
     virtual float step(float seconds) = 0;
+    // Before its end, and perhaps from inside its own step: nothing more of it happens.
+    virtual void stop() { m_node = nullptr; }
 
     float elapsed() const { return m_elapsed; }
     void setTag(int tag) { m_tag = tag; }
     int tag() const { return m_tag; }
-    Node* node() const { return m_node; }
+    Node* node() const { return m_node; } // null before begin() and after stop()
 
 protected:
     Node* m_node = nullptr;
@@ -53,12 +55,15 @@ public:
 
 private:
     struct Entry {
-        Node* node;         // its destructor stops its actions
-        Ref<Action> action; // null once stopped
-        bool begun = false, paused = false;
+        Node* node; // null once stopped; its destructor stops its actions
+        Ref<Action> action;
+        bool stepped = false, paused = false;
     };
 
-    void tick(std::vector<Entry>& entries, float seconds);
+    template <class Which>
+    void stopAll(Which which);
+    void tick(Phase phase, size_t count, float seconds);
+    void sweep();
 
     std::vector<Entry> m_entries[2]; // by phase
     int m_walking = 0;

@@ -66,7 +66,7 @@ public:
     void contextLost();     // everything of the old GL context is forgotten
     void contextRestored(); // shaders, textures, "event_come_to_foreground", GL defaults
 
-    // Releases all scenes with their exit hooks; the end of the program.
+    // Releases all scenes, the running one with its exit hook; the end of the program.
     void end();
     // Forgets all scenes without any hook, as when the process is killed; for tests that start again.
     void abandon();
@@ -74,12 +74,19 @@ public:
 private:
     enum class Change { none, replace, replaceAll, push, pop, popToRoot };
 
-    void request(Change change, Node* scene, float fade);
+    void request(Change change, Node* scene = nullptr, float fade = 0);
     void changeScene();
-    void enterTop();
+    static size_t keptScenes(Change change, size_t present);
+    void releaseScenes(size_t kept);
     float frameTime();
+    Matrix4 projectionMatrix() const;
     void draw();
+    void drawScene();
+
+    void beginFade(float seconds);
     void stepFade(float seconds);
+    void endFade();
+    void drawFade();
 
     std::vector<Ref<Node>> m_stack;
     Ref<Node> m_running, m_next;
@@ -87,7 +94,7 @@ private:
     float m_nextFade = 0;
 
     // The old scene's last picture, darkening over the new scene.
-    Ref<Texture> m_fadePicture;
+    Ref<Texture> m_fadePicture; // null without a GL context
     float m_fade = 0, m_fadeElapsed = 0;
 
     bool m_looping = true, m_firstFrame = true;

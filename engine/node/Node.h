@@ -10,6 +10,7 @@
 namespace engine {
 
 class Action;
+class Tinted;
 
 // Always above its neighbours: setting it again moves a node above the others that have it. Dialogs come to the top so.
 inline constexpr int Z_TOP = INT_MAX;
@@ -92,8 +93,8 @@ public:
     virtual void enter();
     virtual void entered();
     virtual void exit();
-    bool isOnStage() const { return m_onStage; }
-    bool isLive() const override { return m_onStage; }
+    bool isOnStage() const { return m_stage != Stage::off; }
+    bool isLive() const override { return isOnStage(); }
 
     // Draws the children below z 0, the node itself, then the others; nothing when invisible.
     virtual void visit();
@@ -128,8 +129,11 @@ protected:
     void transformChanged() { m_transformDirty = true; }
 
 private:
-    void place(Node* child);
-    void takeOut(size_t index, bool cleanUp);
+    enum class Stage : uint8_t { off, arrived, entered, leaving };
+
+    void insert(Node* child);
+    void takeOut(Node* child, bool cleanUp);
+    bool isStaying() const { return m_stage == Stage::arrived || m_stage == Stage::entered; }
 
     // What a frame reads comes first.
     Affine m_world;
@@ -138,14 +142,19 @@ private:
     Size m_size;
     float m_scaleX = 1, m_scaleY = 1, m_rotation = 0;
     mutable bool m_transformDirty = true;
-    bool m_visible = true, m_onStage = false, m_byCorner = false;
-    bool m_hasActions = false;
+    bool m_visible = true, m_byCorner = false;
+    Stage m_stage = Stage::off;
+    // Spare the look-ups in the lists of what runs.
+    bool m_hasActions = false, m_paused = false;
+    int m_z = 0;
     Node* m_parent = nullptr;
     std::vector<Ref<Node>> m_children;
-    int m_z = 0, m_tag = TAG_NONE, m_userData = 0;
+    Tinted* m_tint = nullptr; // this node's own, while it passes its tint on to its children
+    int m_tag = TAG_NONE, m_userData = 0;
     Ref<Object> m_userObject;
 
     friend class ActionList;
+    friend class Tinted;
 };
 
 }

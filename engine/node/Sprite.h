@@ -42,8 +42,9 @@ public:
 
     void draw() override;
 
-    BatchNode* batch() const { return m_batch; }
-    int batchIndex() const { return m_batchIndex; }
+    BatchNode* batch() const; // the parent, when it is one
+    int batchIndex() const;   // -1 without a batch
+    // Whether the corners changed since they were drawn last.
     bool isDirty() const { return m_dirty; }
     void setDirty(bool dirty) { m_dirty = dirty; }
 
@@ -56,37 +57,30 @@ protected:
     Quad m_quad;
 
 private:
-    friend class BatchNode;
-
     void layOutQuad();
 
     Ref<Texture> m_texture;
     Rect m_rect;
-    Point m_frameOffset;
+    Point m_frameOffset; // of the picture's centre from the centre of the size that its frame gave
+    Size m_frameSize;
     Blend m_blend;
-    bool m_flipX = false, m_flipY = false, m_dirty = true;
-    BatchNode* m_batch = nullptr; // keeps its sprites as children
-    int m_batchIndex = -1;
+    bool m_blendChosen = false, m_flipX = false, m_flipY = false, m_dirty = true;
 };
 
-// Draws its children, sprites of one picture, in one call. Grows as needed.
+// Keeps sprites of one picture together, so that they are drawn in one call. Grows as needed.
 class BatchNode : public Node {
 public:
     static BatchNode* create(std::string_view file, int capacity = 29);
     static BatchNode* create(Texture* texture, int capacity = 29);
 
     Texture* texture() const { return m_texture; }
-    void setBlend(Blend blend) { m_blend = blend; }
+    void setBlend(Blend blend); // of all its sprites
     void addChild(Node* node, int z, int tag) override;
     using Node::addChild;
-    void removeChild(Node* node, bool cleanUp = true) override;
-    using Node::removeChild;
-    void visit() override;
 
 private:
     Ref<Texture> m_texture;
     Blend m_blend;
-    std::vector<Quad> m_quads;
 };
 
 }
