@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/core/Object.h"
+
+#include <picojson.h>
+#include <string>
+
+namespace engine {
+class HttpRequest;
+class HttpResponse;
+class Node;
+}
+
+// The game server's host with "/" behind it, for API paths and web pages.
+extern std::string CONNECT_SERVER_DOMAIN;
+// Where assets and the master data are downloaded, ending in "/".
+extern std::string ASSETS_DOWNLOAD_ULR;
+extern std::string ASSETS_MASTER_ULR;
+
+inline constexpr char POST_BASIC_KEY_VERSION[] = "version";
+inline constexpr char POST_BASIC_KEY_USERID[] = "usrId";
+inline constexpr char HTTP_VANTREL_ID[] = "Http-Vantrel-Id:";
+inline constexpr char HTTP_VANTREL_PARAM[] = "Http-Vantrel-Param:=====";
+inline constexpr char HTTP_VANTREL_RID[] = "Http-Vantrel-Rid:";
+inline constexpr char HTTP_VANTREL_DEVICE[] = "DEVICE:";
+
+class QNRequestQueue;
+
+// The way to the game server: signs requests, keeps at most four in flight and hands the replies to their requesters in
+// the order in which the requests were sent, whatever order they arrive in. Screens use CCBSceneLayer::httpRequest().
+class QNHttpClient : public engine::Object {
+public:
+    // Receives null and the engine::HttpResponse, whose tag is the plain API path or tag text again.
+    using Completion = engine::Selector<engine::Node*, engine::Object*>;
+    static constexpr int QUEUE_MAX = 4;
+
+    static QNHttpClient* sharedQNHttpClient();
+    static void purgeSharedQNHttpClient();
+    ~QNHttpClient() override;
+
+    // False: the queue is full, nothing was sent. `renew` makes a new device id for the request.
+    bool request(const std::string& api, const picojson::object& body, Completion completed, bool renew = false);
+    bool requestUrl(const std::string& url, const std::string& tag, Completion completed);    // POST
+    bool requestUrlGet(const std::string& url, const std::string& tag, Completion completed); // GET
+
+    // Replies of cancelled requests reach nobody. A target that goes away must cancel its own.
+    void clearTargetRequestQueue(const engine::Object* target);
+    void clearAllRequestQueue();
+    bool isRequestUrl(const std::string& url) const; // a live request for exactly this address
+
+    static std::string getConnectURL(const std::string& api);
+    static std::string calcSha1Parameter(
+        const std::string& url, const std::string& uuid, const std::string& userId, const std::string& body);
+
+private:
+    QNHttpClient();
+
+    static QNHttpClient* m_SharedQNHttpClient;
+
+    std::vector<engine::Ref<QNRequestQueue>> m_queue; // oldest first
+    picojson::object m_basicPostData;
+};

@@ -1,0 +1,138 @@
+#pragma once
+
+#include "ElapsedTimePts.h"
+#include "SaveData.h"
+#include "SaveOptionData.h"
+
+#include <cstdint>
+#include <picojson.h>
+#include <string>
+
+// The player's save document in memory, with the regenerating points and the options.
+//
+// The document is the server's: each "load" reply replaces it whole. Screens mirror into it what the server has applied
+// already. Cards, items and teams are keyed by their number as "%04d"; the …FromInventoryId and …FromSlotId forms take
+// the number. Getters answer false for an absent entry, with the record emptied.
+class QNSaveDataManager {
+public:
+    static QNSaveDataManager* sharedSaveDataManager();
+
+    bool loadSaveDataFromJsonString(const std::string& text); // true whatever the text; a damaged one changes nothing
+    bool loadSaveDataFromFile() { return true; }
+    std::string serialize() { return {}; } // the commit point after a change; nothing is kept on the device
+    bool isLoaded() const { return m_isLoaded; }
+
+    // The player
+    void initPlayerData(SavePlayerData* data) const { *data = {}; }
+    bool getPlayerData(SavePlayerData* data) const; // false when nothing is loaded
+    bool setPlayerData(const SavePlayerData* data);
+    int getTeamCount() const;
+
+    // Owned cards
+    void initCharacterData(SaveCharacterData* data) const { *data = {}; }
+    void copyCharacterData(SaveCharacterData* to, const SaveCharacterData* from) const { *to = *from; }
+    bool getCharacterData(const std::string& key, SaveCharacterData* data) const;
+    bool setCharacterData(const std::string& key, const SaveCharacterData* data);
+    bool removeCharacterData(const std::string& key);
+    bool getCharacterDataFromInventoryId(int id, SaveCharacterData* data) const;
+    bool setCharacterDataFromInventoryId(int id, const SaveCharacterData* data);
+    bool removeCharacterDataFromInventoryId(int id);
+    bool isContainsKeyFromCharacter(const std::string& key) const;
+    int getCharacterDataNum() const;
+    const picojson::object& getCharacterDatas() const; // by key; copy it before changing cards on the way
+    void clearNewFlagCharacterData();
+    int getEmptyCharacterInventoryId() const; // the lowest free one
+    void getEmptyCharacterInventoryIds(int* ids, int count) const;
+
+    // Owned items
+    void initItemData(SaveItemData* data) const { *data = {}; }
+    bool getItemData(const std::string& key, SaveItemData* data) const;
+    bool setItemData(const std::string& key, const SaveItemData* data);
+    bool addItemData(const std::string& key, const SaveItemData* data); // to the stack that is there
+    bool removeItemData(const std::string& key);
+    bool getItemDataFromInventoryId(int id, SaveItemData* data) const;
+    bool setItemDataFromInventoryId(int id, const SaveItemData* data);
+    bool addItemDataFromInventoryId(int id, const SaveItemData* data);
+    bool removeItemDataFromInventoryId(int id);
+    bool isContainsKeyFromItem(const std::string& key) const;
+    int getItemDataNum() const;
+    const picojson::object& getItemDatas() const;
+    void clearNewFlagItemData();
+    int getEmptyItemInventoryId() const;
+    void getEmptyItemInventoryIds(int* ids, int count) const;
+    int getInventoryTotalNum() const; // cards and item stacks
+
+    // Teams; without a key the first one
+    void initTeamData(SaveTeamData* data) const { *data = {}; }
+    bool getTeamData(const std::string& key, SaveTeamData* data) const;
+    bool setTeamData(const std::string& key, const SaveTeamData* data);
+    bool getTeamData(SaveTeamData* data) const { return getTeamData("0000", data); }
+    bool setTeamData(const SaveTeamData* data) { return setTeamData("0000", data); }
+    bool getTeamDataFromSlotId(int slot, SaveTeamData* data) const;
+    bool setTeamDataFromSlotId(int slot, const SaveTeamData* data);
+
+    // Areas
+    void initAreaData(SaveAreaData* data) const { *data = {}; }
+    bool getAreaData(const std::string& id, SaveAreaData* data) const; // false leaves the record as it is
+    bool setAreaData(const std::string& id, const SaveAreaData* data);
+    bool removeAreaData(const std::string& id);
+    bool isContainsKeyFromAreas(const std::string& id) const;
+    int getAreaDataNum() const;
+    const picojson::object& getAreaDatas() const;
+    void addClearMissonIdToAreaData(const std::string& id, const std::string& missionId) {} // there are no missions
+    int getMissonStateToAreaId(const std::string& id) const { return 0; }
+
+    // Libraries, by serial id
+    bool getCharacterLibraryData(const std::string& id, SaveCharacterLibraryData* data) const;
+    bool setCharacterLibraryData(const std::string& id, const SaveCharacterLibraryData* data);
+    bool removeCharacterLibraryData(const std::string& id);
+    bool isContainsKeyFromCharacterLibrary(const std::string& id) const;
+    int getCharacterLibraryDataNum() const;
+    bool getItemLibraryData(const std::string& id, SaveItemLibraryData* data) const;
+    bool setItemLibraryData(const std::string& id, const SaveItemLibraryData* data);
+    bool removeItemLibraryData(const std::string& id);
+    bool isContainsKeyFromItemLibrary(const std::string& id) const;
+    int getItemLibraryDataNum() const;
+
+    // Regenerating points. "ForFixing" grows a value counted at the last heal time, or at the given one, to now;
+    // remaining times are seconds to the next point.
+    int getStamina();
+    void setStamina(int points);
+    int getStaminaForFixing(int points);
+    int getStaminaUpRemainTime();
+    int getBattlePoint();
+    void setBattlePoint(int points);
+    int getBattlePointForFixing(int points);
+    int getBattlePointForFixing2(int points, int64_t healTime);
+    int getBattlePointUpRemainTime();
+    int getBattlePointUpRemainTime2(int64_t healTime);
+    int getOrb();
+    void setOrb(int points);
+    int getOrbForFixing(int points);
+    int getOrbForFixing2(int points, int64_t healTime);
+    int getOrbUpRemainTime();
+    int getOrbUpRemainTime2(int64_t healTime);
+
+    // Options. Change them through the pointer, then save.
+    enum OptionFileResult { OPTION_READ = 0, OPTION_NO_FILE = 1, OPTION_DAMAGED = 2, OPTION_WRONG_SIZE = 3 };
+    SaveOptionData* getSaveOptionData() { return &m_optionData; }
+    void setDefaultOptionData(SaveOptionData* data) const;
+    int loadOptionData(); // deletes a damaged file
+    bool saveOptionData();
+    int getOptionDataFromLocalStrage(SaveOptionData* data) const;
+    bool setOptionDataFromLocalStrage(SaveOptionData* data) const;
+    bool deleteOptionDataFromLocalStrage() const;
+    void checkOptionDataValue(SaveOptionData* data) const;
+
+private:
+    QNSaveDataManager();
+
+    static QNSaveDataManager* m_SharedSaveDataManager;
+
+    picojson::object m_saveData;
+    bool m_isLoaded = false;
+    ElapsedTimePts m_staminaPts;
+    BpElapsedTimePts m_battlePointPts;
+    OrbElapsedTimePts m_orbPts;
+    SaveOptionData m_optionData;
+};
