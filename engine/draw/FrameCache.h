@@ -29,12 +29,16 @@ private:
 };
 
 // Frames by name, from sheets.
+//
+// A sheet is a property list. "metadata"."textureFileName" names its picture in the sheet's folder; without it, the
+// picture is called like the sheet. "frames" holds a dictionary for each name, in pixels: x, y (down from the top), w,
+// h and, where clear borders were cut off, originalW, originalH and the offsetX, offsetY (up) of the centre.
 class FrameCache {
 public:
     static FrameCache& shared();
 
-    void addSheet(std::string_view plist); // again: no effect
-    SpriteFrame* frame(std::string_view name) const;
+    void addSheet(std::string_view plist);           // again: no effect
+    SpriteFrame* frame(std::string_view name) const; // null when no sheet has it
     void removeUnused();
     void removeAll();
 

@@ -19,7 +19,8 @@ public:
     // PNG or JPEG, told by the content. Colours come out multiplied by alpha. Null when damaged.
     static Image* decode(std::string_view file);
     static Image* read(std::string_view name);
-    static Image* create(int width, int height, bool alpha = true); // clear
+    // Clear. Null when it would be larger than any texture.
+    static Image* create(int width, int height, bool alpha = true);
 
     int width() const { return m_width; }
     int height() const { return m_height; }
@@ -33,7 +34,7 @@ public:
 
     // The pixels as a texture of that format takes them.
     std::vector<uint8_t> converted(PixelFormat format) const;
-    Bytes png() const;
+    Bytes png() const; // with the colours as they were before they were multiplied
 
 private:
     int m_width = 0, m_height = 0;

@@ -12,6 +12,14 @@
 
 namespace engine {
 
+// Pixels that another thread decoded, ready to upload.
+struct DecodedPicture {
+    std::vector<uint8_t> pixels;
+    int width = 0, height = 0;
+    PixelFormat kept = PixelFormat::rgba8888, asked = PixelFormat::rgba8888;
+    bool alpha = true, premultiplied = true;
+};
+
 // A picture for drawing. It can be made and measured without a GL context and knows how to come back under the same
 // object when the context was lost: from its file, from a kept copy of its pixels, or from whoever draws it.
 class Texture : public Object {
@@ -22,7 +30,9 @@ public:
     // The format a picture is kept in when `wanted` is the default: opaque pictures never take an alpha format.
     static PixelFormat formatFor(bool alpha, PixelFormat wanted);
 
-    static Texture* create(const Image* image); // outside the cache; keeps the pixels for the next context
+    // Outside the cache, in the default format; keeps the pixels for the next context. Null when GL takes no picture of
+    // that size.
+    static Texture* create(const Image* image);
     ~Texture() override;
 
     // In design points.
@@ -49,13 +59,14 @@ public:
 
 private:
     friend class TextureCache;
-    friend class TextPicture;
 
     Texture();
+    static Texture* make();
     void take(const Image& image, PixelFormat format);
-    void takePixels(std::vector<uint8_t> pixels, Size pixelSize, PixelFormat kept, PixelFormat asked, bool alpha,
-        bool premultiplied);
+    void take(DecodedPicture picture);
+    bool readFile();
     void upload();
+    void setParameters();
 
     Size m_pixelSize;
     PixelFormat m_askedFormat = PixelFormat::rgba8888, m_keptFormat = PixelFormat::rgba8888;
@@ -65,14 +76,6 @@ private:
     std::string m_file;            // read again after a lost context; then no pixels are kept
 };
 
-// Pixels that another thread decoded, ready to upload.
-struct DecodedPicture {
-    std::vector<uint8_t> pixels;
-    int width = 0, height = 0;
-    PixelFormat kept = PixelFormat::rgba8888, asked = PixelFormat::rgba8888;
-    bool alpha = true, premultiplied = true;
-};
-
 // Textures by full path or, for pictures that are no files, by a key of their own.
 class TextureCache {
 public:
@@ -80,10 +83,11 @@ public:
 
     // A hit comes back as it is, whatever the default format is now. Null when missing or damaged.
     Texture* load(std::string_view name);
+    // Takes the place of an older texture of that name; whoever uses the old one keeps it.
     Texture* add(const Image* image, std::string_view key);
     Texture* add(DecodedPicture picture, std::string_view fullPath);
 
-    Texture* find(std::string_view key) const;
+    Texture* find(std::string_view name) const; // by its key or its file
     void remove(std::string_view name);
     void remove(const Texture* texture);
     void removeUnused(); // held by nobody but the cache
@@ -92,7 +96,12 @@ public:
     int count() const { return static_cast<int>(m_textures.size()); }
 
 private:
-    std::map<std::string, Ref<Texture>, std::less<>> m_textures;
+    using Textures = std::map<std::string, Ref<Texture>, std::less<>>;
+
+    Textures::const_iterator place(std::string_view name) const;
+    Texture* keep(std::string_view key, Ref<Texture> texture);
+
+    Textures m_textures;
 };
 
 }

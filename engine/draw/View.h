@@ -32,7 +32,7 @@ private:
     void fit();
 
     Size m_frame, m_design{320, 480};
-    Rect m_viewport;
+    Rect m_viewport{0, 0, 320, 480};
     float m_contentScale = 1;
 };
 

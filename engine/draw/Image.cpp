@@ -1,0 +1,225 @@
+#include "engine/draw/Image.h"
+
+#include "engine/core/Log.h"
+#include "engine/io/Files.h"
+#include "engine/math/Geometry.h"
+
+#include <csetjmp>
+#include <cstdio>
+#include <cstring>
+#include <jerror.h>
+#include <jpeglib.h>
+#include <png.h>
+
+namespace engine {
+
+namespace {
+
+    // More than any texture holds. A file that claims more is damaged, and no memory is taken for it.
+    constexpr int64_t MOST_PIXELS = 1 << 24;
+
+    constexpr char PNG_SIGNATURE[] = "\x89PNG";
+    constexpr char JPEG_SIGNATURE[] = "\xFF\xD8";
+
+    uint8_t multiplied(int colour, int alpha)
+    {
+        return static_cast<uint8_t>((colour * alpha + 127) / 255);
+    }
+
+    void multiplyByAlpha(uint8_t* pixels, size_t bytes)
+    {
+        for (uint8_t* pixel = pixels; pixel != pixels + bytes; pixel += 4)
+            for (int i = 0; i < 3; ++i)
+                pixel[i] = multiplied(pixel[i], pixel[3]);
+    }
+
+    void divideByAlpha(uint8_t* pixels, size_t bytes)
+    {
+        for (uint8_t* pixel = pixels; pixel != pixels + bytes; pixel += 4)
+            for (int i = 0; i < 3 && pixel[3] > 0; ++i)
+                pixel[i] = static_cast<uint8_t>(std::min((pixel[i] * 255 + pixel[3] / 2) / pixel[3], 255));
+    }
+
+    Image* decodePng(std::string_view file)
+    {
+        png_image header{};
+        header.version = PNG_IMAGE_VERSION;
+        if (!png_image_begin_read_from_memory(&header, file.data(), file.size()))
+            return nullptr;
+        const bool alpha = header.format & PNG_FORMAT_FLAG_ALPHA;
+        header.format = alpha ? PNG_FORMAT_RGBA : PNG_FORMAT_RGB;
+        Image* image = header.width <= MOST_PIXELS && header.height <= MOST_PIXELS
+                           ? Image::create(static_cast<int>(header.width), static_cast<int>(header.height), alpha)
+                           : nullptr;
+        if (!image) {
+            png_image_free(&header);
+            return nullptr;
+        }
+        if (!png_image_finish_read(&header, nullptr, image->pixels(), 0, nullptr))
+            return nullptr;
+        if (alpha)
+            multiplyByAlpha(image->pixels(), image->byteCount());
+        return image;
+    }
+
+    struct JpegErrors {
+        jpeg_error_mgr manager;
+        std::jmp_buf leave;
+
+        [[noreturn]] static void fail(j_common_ptr jpeg)
+        {
+            std::longjmp(reinterpret_cast<JpegErrors*>(jpeg->err)->leave, 1);
+        }
+        // Of the library's warnings, only these mean that a part of the picture is missing.
+        static void warn(j_common_ptr jpeg, int level)
+        {
+            const int code = jpeg->err->msg_code;
+            if (level < 0 && (code == JWRN_JPEG_EOF || code == JWRN_HIT_MARKER))
+                fail(jpeg);
+        }
+    };
+
+    // Errors jump out of the library to the setjmp, so nothing with a destructor may live in this function.
+    Image* decodeJpeg(std::string_view file)
+    {
+        jpeg_decompress_struct jpeg;
+        JpegErrors errors;
+        jpeg.err = jpeg_std_error(&errors.manager);
+        errors.manager.error_exit = JpegErrors::fail;
+        errors.manager.emit_message = JpegErrors::warn;
+        if (setjmp(errors.leave)) {
+            jpeg_destroy_decompress(&jpeg);
+            return nullptr;
+        }
+        jpeg_create_decompress(&jpeg);
+        jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(file.data()), file.size());
+        jpeg_read_header(&jpeg, TRUE);
+        jpeg.out_color_space = JCS_RGB;
+        jpeg_start_decompress(&jpeg);
+        Image* image = Image::create(static_cast<int>(jpeg.output_width), static_cast<int>(jpeg.output_height), false);
+        if (image) {
+            while (jpeg.output_scanline < jpeg.output_height) {
+                JSAMPROW row = image->pixels() + size_t{3} * jpeg.output_scanline * jpeg.output_width;
+                jpeg_read_scanlines(&jpeg, &row, 1);
+            }
+            jpeg_finish_decompress(&jpeg);
+        }
+        jpeg_destroy_decompress(&jpeg);
+        return image;
+    }
+
+    struct Rgb {
+        uint8_t r, g, b;
+    };
+
+    template <class Pack>
+    std::vector<uint8_t> pack(const Image& image, Pack packed)
+    {
+        using Packed = decltype(packed(ColourAlpha()));
+        const int step = image.hasAlpha() ? 4 : 3;
+        const size_t count = image.byteCount() / step;
+        std::vector<uint8_t> bytes(count * sizeof(Packed));
+        const uint8_t* from = image.pixels();
+        uint8_t* to = bytes.data();
+        for (size_t i = 0; i < count; ++i, from += step, to += sizeof(Packed)) {
+            const Packed pixel = packed({from[0], from[1], from[2], step == 4 ? from[3] : uint8_t{255}});
+            std::memcpy(to, &pixel, sizeof pixel);
+        }
+        return bytes;
+    }
+
+}
+
+int bytesPerPixel(PixelFormat format)
+{
+    switch (format) {
+    case PixelFormat::rgba8888:
+        return 4;
+    case PixelFormat::rgb888:
+        return 3;
+    case PixelFormat::alpha8:
+        return 1;
+    default:
+        return 2;
+    }
+}
+
+Image* Image::decode(std::string_view file)
+{
+    if (file.starts_with(PNG_SIGNATURE))
+        return decodePng(file);
+    if (file.starts_with(JPEG_SIGNATURE))
+        return decodeJpeg(file);
+    return nullptr;
+}
+
+Image* Image::read(std::string_view name)
+{
+    const auto file = files::read(name);
+    if (!file)
+        return nullptr;
+    Image* image = decode(*file);
+    if (!image)
+        log(LogLevel::warning, "image", "%.*s is no whole PNG or JPEG picture", static_cast<int>(name.size()),
+            name.data());
+    return image;
+}
+
+Image* Image::create(int width, int height, bool alpha)
+{
+    if (width < 0 || height < 0 || int64_t{width} * height > MOST_PIXELS)
+        return nullptr;
+    Image* image = engine::create<Image>();
+    image->m_width = width;
+    image->m_height = height;
+    image->m_alpha = alpha;
+    image->m_pixels.resize(size_t{alpha ? 4u : 3u} * width * height);
+    return image;
+}
+
+std::vector<uint8_t> Image::converted(PixelFormat format) const
+{
+    if (format == (m_alpha ? PixelFormat::rgba8888 : PixelFormat::rgb888))
+        return m_pixels;
+    switch (format) {
+    case PixelFormat::rgba8888:
+        return pack(*this, [](ColourAlpha c) { return c; });
+    case PixelFormat::rgb888:
+        return pack(*this, [](ColourAlpha c) { return Rgb{c.r, c.g, c.b}; });
+    case PixelFormat::alpha8:
+        return pack(*this, [](ColourAlpha c) { return c.a; });
+    case PixelFormat::rgb565:
+        return pack(
+            *this, [](ColourAlpha c) { return static_cast<uint16_t>(c.r >> 3 << 11 | c.g >> 2 << 5 | c.b >> 3); });
+    case PixelFormat::rgba5551:
+        return pack(*this, [](ColourAlpha c) {
+            return static_cast<uint16_t>(c.r >> 3 << 11 | c.g >> 3 << 6 | c.b >> 3 << 1 | c.a >> 7);
+        });
+    case PixelFormat::rgba4444:
+        return pack(*this, [](ColourAlpha c) {
+            return static_cast<uint16_t>(c.r >> 4 << 12 | c.g >> 4 << 8 | c.b >> 4 << 4 | c.a >> 4);
+        });
+    }
+    return {};
+}
+
+Bytes Image::png() const
+{
+    png_image header{};
+    header.version = PNG_IMAGE_VERSION;
+    header.width = m_width;
+    header.height = m_height;
+    header.format = m_alpha ? PNG_FORMAT_RGBA : PNG_FORMAT_RGB;
+    std::vector<uint8_t> pixels = m_pixels;
+    if (m_alpha && m_premultiplied)
+        divideByAlpha(pixels.data(), pixels.size());
+
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(header);
+    Bytes file(size, '\0');
+    if (!png_image_write_to_memory(&header, file.data(), &size, 0, pixels.data(), 0, nullptr))
+        return {};
+    file.resize(size);
+    return file;
+}
+
+}
