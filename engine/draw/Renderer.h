@@ -5,7 +5,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/math/Geometry.h"
 
-#include <cstdint>
+#include <memory>
 #include <span>
 #include <vector>
 
@@ -36,13 +36,15 @@ public:
     void flush();
 
     // Around a node's own GL calls: pending quads go out and no buffer is bound, so that client-side arrays work.
+    // countDrawCalls() ends it and puts viewport, culling and depth test back.
     void beginOwnDrawing();
     void countDrawCalls(int calls);
 
     // Only what lies inside the rectangle (design area) and inside the ones around it is drawn.
     void pushClip(const Rect& area);
     void popClip();
-    // What is drawn between begin and use forms the stencil; then drawing is bounded by it until pop. Can be nested.
+    // What is drawn between begin and use forms the stencil, pictures where they are more than half opaque; then
+    // drawing is bounded by it until pop. Can be nested.
     void beginStencil();
     void useStencil();
     void popStencil();
@@ -55,17 +57,27 @@ public:
     Image* readPixels(); // the surface as it is now, rows from the top; null without a context
 
 private:
-    struct Buffers;
+    struct Context;
 
+    Renderer();
+    ~Renderer();
     void bind(Texture* texture, Blend blend, Shader shader);
+    void sendQuads();
+    void applyClip();
+    void applyStencil(int value, unsigned whereEqual, bool visible);
 
     Matrix4 m_projection;
-    std::vector<Vertex> m_vertices;
+    std::unique_ptr<Context> m_context; // what restore() made in the GL context
+
+    // Gathered, and how they are to be drawn.
+    std::vector<Quad> m_quads;
     Ref<Texture> m_texture;
     Blend m_blend;
     Shader m_shader = Shader::picture;
-    std::vector<Rect> m_clips;
+
+    std::vector<Rect> m_clips; // each one already cut by those around it
     int m_stencils = 0;
+    bool m_formingStencil = false;
     int m_drawCalls = 0, m_lastDrawCalls = 0;
 };
 

@@ -1,0 +1,55 @@
+#include "tests/support/GlContext.h"
+
+#include "engine/draw/Renderer.h"
+#include "engine/draw/View.h"
+
+#include <SDL.h>
+
+using namespace engine;
+
+GlContext::GlContext(Size pixels)
+{
+    SDL_SetMainReady();
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        return;
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    m_window =
+        SDL_CreateWindow("", 0, 0, static_cast<int>(pixels.width), static_cast<int>(pixels.height), SDL_WINDOW_OPENGL);
+    if (!m_window)
+        return;
+    View::shared().setFrameSize(pixels);
+    View::shared().setDesignSize(pixels.width / 2, pixels.height / 2);
+    View::shared().setContentScale(2);
+    renew();
+}
+
+GlContext::~GlContext()
+{
+    if (m_context)
+        lose();
+    if (m_window)
+        SDL_DestroyWindow(static_cast<SDL_Window*>(m_window));
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void GlContext::lose()
+{
+    SDL_GL_DeleteContext(m_context);
+    m_context = nullptr;
+    glState::contextGone();
+    Texture::forgetAll();
+}
+
+void GlContext::renew()
+{
+    m_context = SDL_GL_CreateContext(static_cast<SDL_Window*>(m_window));
+    if (!m_context)
+        return;
+    glState::contextAppeared();
+    Renderer::shared().restore();
+    Texture::restoreAll();
+}
