@@ -1,5 +1,7 @@
 #include "engine/core/Text.h"
 
+#include <algorithm>
+#include <charconv>
 #include <cstdio>
 
 namespace engine {
@@ -22,6 +24,23 @@ std::string formatList(const char* format, va_list arguments)
     std::vsnprintf(text.data(), text.size() + 1, format, again);
     va_end(again);
     return text;
+}
+
+std::optional<double> parseNumber(std::string_view text)
+{
+    text.remove_prefix(std::min(text.find_first_not_of(" \t\r\n"), text.size()));
+    if (text.starts_with('+'))
+        text.remove_prefix(1);
+    double number = 0;
+    if (std::from_chars(text.data(), text.data() + text.size(), number).ec != std::errc())
+        return {};
+    return number;
+}
+
+std::string numberText(double number)
+{
+    char text[32];
+    return {text, std::to_chars(text, std::end(text), number, std::chars_format::general, 15).ptr};
 }
 
 namespace utf8 {

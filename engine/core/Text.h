@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdarg>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -12,6 +13,11 @@ using Bytes = std::string;
 // printf into a text of any length.
 [[gnu::format(printf, 1, 2)]] std::string format(const char* format, ...);
 std::string formatList(const char* format, va_list arguments);
+
+// The number a text begins with, after white space. The point is a point in every language of the device.
+std::optional<double> parseNumber(std::string_view text);
+// With up to 15 digits, and an exponent only when it needs one.
+std::string numberText(double number);
 
 // Counting by character. An invalid byte counts as one character; nothing is read past the text's end.
 namespace utf8 {

@@ -42,7 +42,7 @@ void Array::append(Object* object)
     m_items.emplace_back(object);
 }
 
-void Array::append(const Array* others)
+void Array::appendAll(const Array* others)
 {
     if (!others)
         return;
@@ -170,11 +170,8 @@ double Dictionary::number(std::string_view key, double missing) const
         return number->value();
     if (const auto* boolean = as<const Boolean>(value))
         return boolean->value();
-    if (const auto* text = as<const String>(value)) {
-        char* end = nullptr;
-        const double number = std::strtod(text->c_str(), &end);
-        return end == text->c_str() ? missing : number;
-    }
+    if (const auto* text = as<const String>(value))
+        return parseNumber(text->text()).value_or(missing);
     return missing;
 }
 
@@ -186,7 +183,7 @@ std::string Dictionary::text(std::string_view key, std::string_view missing) con
     if (const auto* integer = as<const Integer>(value))
         return std::to_string(integer->value());
     if (const auto* number = as<const Number>(value))
-        return format("%g", number->value());
+        return numberText(number->value());
     return std::string(missing);
 }
 
