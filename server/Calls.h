@@ -1,0 +1,33 @@
+#pragma once
+
+#include "server/Accounts.h"
+
+#include <functional>
+#include <initializer_list>
+#include <string>
+
+namespace server {
+
+struct Call {
+    const JsonObject& body;
+    int64_t now; // seconds since 1970
+    Accounts& accounts;
+};
+
+// Answers one path: changes the user's state and gives the keys of the reply that are its own. "result_code" is 1 when
+// it gives none; the clock and the counters are added to every reply.
+using Handler = std::function<JsonObject(User& user, const Call& call)>;
+using Calls = std::map<std::string, Handler, std::less<>>;
+
+// The path that makes an account. All others need one.
+inline constexpr char SIGN_UP[] = "tool/signup";
+
+// The calls of one family. A file of its own declares them: static const CallFamily tool{{"tool/boot", boot}, ...};
+struct CallFamily {
+    CallFamily(std::initializer_list<Calls::value_type> calls);
+};
+const Calls& allCalls();
+
+JsonObject refusal(int resultCode);
+
+}

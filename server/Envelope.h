@@ -1,0 +1,16 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace server {
+
+// What a request is signed with: SHA-1 of the device's UUID, the whole URL, the body and, once there is one, the
+// user's id.
+std::string signature(std::string_view device, std::string_view url, std::string_view body, std::string_view userId);
+
+// A UUID as the game hides it in header lines; nothing when the text is no such thing.
+std::optional<std::string> unscramble(std::string_view text);
+
+}

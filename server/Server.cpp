@@ -1,0 +1,338 @@
+#include "server/Server.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/io/Files.h"
+#include "server/Envelope.h"
+
+#include <atomic>
+#include <condition_variable>
+#include <deque>
+#include <filesystem>
+#include <httplib.h>
+#include <list>
+#include <mutex>
+#include <thread>
+
+namespace server {
+
+using engine::LogLevel;
+
+static constexpr char LOOPBACK[] = "127.0.0.1";
+static constexpr size_t WORKERS = 16; // a held reply keeps its own
+static constexpr int RESULT_SUCCESS = 1, RESULT_NOT_AUTHENTIC = 4;
+static constexpr int STATUS_BAD_REQUEST = 400, STATUS_NOT_FOUND = 404;
+
+// What a test makes of one reply.
+struct Trouble {
+    enum Kind { none, held, reordered, delayed, cut, failed, refused } kind = none;
+    int number = 0; // milliseconds, status or result code
+};
+
+struct WaitingReply {
+    std::string path;
+    Trouble trouble;
+    int64_t since;
+    bool released = false;
+    int64_t overtaken = 0; // when another reply went out
+};
+
+struct Server::State {
+    explicit State(const Options& options) : options(options), accounts(options.state) {}
+
+    const Options options;
+    int port = 0;
+    httplib::Server http;
+    std::thread thread;
+    std::atomic<int64_t> time{0}; // milliseconds; 0: the system's clock
+
+    std::mutex callMutex; // guards the accounts and the table; a call holds it while it works
+    Accounts accounts;
+    Calls calls = allCalls();
+
+    mutable std::mutex replyMutex; // guards what follows
+    std::condition_variable changed;
+    std::map<std::string, std::deque<Trouble>> troubles;
+    std::list<WaitingReply> waiting;
+    bool ending = false;
+
+    int64_t now() const { return time ? time.load() : engine::clock().wallMilliseconds(); }
+
+    bool listen();
+    void serve(const httplib::Request& request, httplib::Response& response);
+    void serveCall(const Handler& handler, const httplib::Request& request, httplib::Response& response);
+    void serveFile(const std::string& path, httplib::Response& response) const;
+    JsonObject call(const Handler& handler, const std::string& path, const httplib::Request& request);
+
+    Trouble takeTrouble(const std::string& path);
+    void add(const std::string& path, Trouble::Kind kind, int number = 0);
+    bool isDue(const WaitingReply& reply) const;
+    bool waitUntilDue(const std::string& path, Trouble trouble);
+    void replySent();
+};
+
+bool Server::State::listen()
+{
+    http.new_task_queue = [] { return new httplib::ThreadPool(WORKERS); };
+    http.set_keep_alive_max_count(1); // so that no idle connection keeps a worker
+    http.set_tcp_nodelay(true);
+    // The library's own options would let two servers share a port.
+    http.set_socket_options([](socket_t socket) {
+        const int on = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    });
+    const auto handler = [this](const httplib::Request& request, httplib::Response& response) {
+        serve(request, response);
+    };
+    http.Get(".*", handler).Post(".*", handler);
+    http.set_logger([this](const httplib::Request&, const httplib::Response&) { replySent(); });
+
+    if (options.port == 0)
+        port = http.bind_to_any_port(LOOPBACK);
+    else if (http.bind_to_port(LOOPBACK, options.port))
+        port = options.port;
+    if (port <= 0)
+        return false;
+    thread = std::thread([this] { http.listen_after_bind(); });
+    while (!http.is_running())
+        std::this_thread::yield();
+    return true;
+}
+
+// ---- Requests
+
+// Half the body, then nothing more: the client sees the connection end.
+static void cutShort(httplib::Response& response)
+{
+    const std::string body = std::exchange(response.body, {});
+    const std::string type = response.get_header_value("Content-Type");
+    response.headers.erase("Content-Type");
+    response.set_content_provider(body.size() + 1, type, [body](size_t, size_t, httplib::DataSink& sink) {
+        sink.write(body.data(), body.size() / 2);
+        return false;
+    });
+}
+
+void Server::State::serve(const httplib::Request& request, httplib::Response& response)
+{
+    const std::string path = request.path.substr(1);
+    const Trouble trouble = takeTrouble(path);
+    if (trouble.kind == Trouble::failed) {
+        response.status = trouble.number;
+        return;
+    }
+    if (trouble.kind == Trouble::refused) {
+        response.set_content(Json(refusal(trouble.number)).serialize(), "application/json");
+        return;
+    }
+
+    {
+        const std::lock_guard lock(callMutex);
+        const auto handler = calls.find(path);
+        if (handler != calls.end() && request.method == "POST")
+            serveCall(handler->second, request, response);
+        else
+            serveFile(path, response);
+    }
+    if (trouble.kind == Trouble::cut || !waitUntilDue(path, trouble))
+        cutShort(response);
+}
+
+// Who speaks, once the signature has been found right. A device without an account gets one at its sign-up.
+static User* authenticate(const httplib::Request& request, Accounts& accounts)
+{
+    const std::string id = request.get_header_value("Http-Vantrel-Id");
+    const std::string url = "http://" + request.get_header_value("Host") + request.target;
+    const std::string given = request.get_header_value("Http-Vantrel-Param");
+
+    if (const std::optional<std::string> device = unscramble(id)) {
+        const bool right = given == "=====" + signature(*device, url, request.body, "");
+        return right && request.path.substr(1) == SIGN_UP ? &accounts.create(*device) : nullptr;
+    }
+    User* const user = accounts.find(id);
+    if (!user || given != "=====" + signature(user->device, url, request.body, id))
+        return nullptr;
+    if (const auto device = unscramble(request.get_header_value("Http-Vantrel-Rid")))
+        user->device = *device;
+    return user;
+}
+
+void Server::State::serveCall(const Handler& handler, const httplib::Request& request, httplib::Response& response)
+{
+    Json body;
+    if (!picojson::parse(body, request.body).empty() || !body.is<JsonObject>()) {
+        response.status = STATUS_BAD_REQUEST;
+        return;
+    }
+    const int64_t seconds = now() / 1000;
+    User* const user = authenticate(request, accounts);
+    JsonObject reply =
+        user ? handler(*user, {body.get<JsonObject>(), seconds, accounts}) : refusal(RESULT_NOT_AUTHENTIC);
+    if (user) {
+        accounts.store(*user);
+        addCounters(reply, *user, seconds);
+    }
+    reply.emplace("result_code", Json(static_cast<double>(RESULT_SUCCESS)));
+    reply.emplace("servertime", Json(static_cast<double>(seconds)));
+    response.set_content(Json(reply).serialize(), "application/json");
+}
+
+void Server::State::serveFile(const std::string& path, httplib::Response& response) const
+{
+    const std::filesystem::path inside = std::filesystem::path(path).lexically_normal();
+    const bool leaves = inside.empty() || inside.is_absolute() || *inside.begin() == "..";
+    const auto bytes = leaves ? std::nullopt : engine::files::read(options.files + "/" + inside.string());
+    if (!bytes) {
+        response.status = STATUS_NOT_FOUND;
+        return;
+    }
+    response.set_content(
+        *bytes, inside.extension() == ".html" ? "text/html; charset=utf-8" : "application/octet-stream");
+}
+
+// ---- Troubles
+
+void Server::State::add(const std::string& path, Trouble::Kind kind, int number)
+{
+    const std::lock_guard lock(replyMutex);
+    troubles[path].push_back({kind, number});
+}
+
+Trouble Server::State::takeTrouble(const std::string& path)
+{
+    const std::lock_guard lock(replyMutex);
+    std::deque<Trouble>& line = troubles[path];
+    if (line.empty())
+        return {};
+    const Trouble trouble = line.front();
+    line.pop_front();
+    return trouble;
+}
+
+bool Server::State::isDue(const WaitingReply& reply) const
+{
+    switch (reply.trouble.kind) {
+    case Trouble::held:
+        return reply.released;
+    case Trouble::reordered:
+        return reply.overtaken && now() > reply.overtaken;
+    case Trouble::delayed:
+        return now() >= reply.since + reply.trouble.number;
+    default:
+        return true;
+    }
+}
+
+// False when the server ends first.
+bool Server::State::waitUntilDue(const std::string& path, Trouble trouble)
+{
+    std::unique_lock lock(replyMutex);
+    const auto reply = waiting.insert(waiting.end(), {path, trouble, now()});
+    // The clock steps without a word, so the wait looks again soon.
+    while (!ending && !isDue(*reply))
+        changed.wait_for(lock, std::chrono::milliseconds(1));
+    waiting.erase(reply);
+    return !ending;
+}
+
+void Server::State::replySent()
+{
+    const std::lock_guard lock(replyMutex);
+    for (WaitingReply& reply : waiting) {
+        if (!reply.overtaken)
+            reply.overtaken = now();
+    }
+}
+
+// ---- The server
+
+Server::Server(const Options& options) : m_state(std::make_unique<State>(options))
+{
+    if (!m_state->listen()) {
+        m_state->port = 0;
+        engine::log(LogLevel::error, "server", "port %d cannot be used", options.port);
+    }
+}
+
+Server::~Server()
+{
+    {
+        const std::lock_guard lock(m_state->replyMutex);
+        m_state->ending = true;
+    }
+    m_state->changed.notify_all();
+    m_state->http.stop();
+    if (m_state->thread.joinable())
+        m_state->thread.join();
+}
+
+int Server::port() const
+{
+    return m_state->port;
+}
+
+std::string Server::address() const
+{
+    return std::string(LOOPBACK) + ":" + std::to_string(port());
+}
+
+void Server::setTime(int64_t milliseconds)
+{
+    m_state->time = milliseconds;
+}
+
+void Server::answer(const std::string& path, Handler handler)
+{
+    const std::lock_guard lock(m_state->callMutex);
+    m_state->calls[path] = std::move(handler);
+}
+
+void Server::hold(const std::string& path)
+{
+    m_state->add(path, Trouble::held);
+}
+
+void Server::release(const std::string& path)
+{
+    const std::lock_guard lock(m_state->replyMutex);
+    for (WaitingReply& reply : m_state->waiting) {
+        if (reply.path == path && reply.trouble.kind == Trouble::held && !reply.released) {
+            reply.released = true;
+            break;
+        }
+    }
+}
+
+void Server::reorder(const std::string& path)
+{
+    m_state->add(path, Trouble::reordered);
+}
+
+void Server::delay(const std::string& path, double seconds)
+{
+    m_state->add(path, Trouble::delayed, static_cast<int>(seconds * 1000));
+}
+
+void Server::cut(const std::string& path)
+{
+    m_state->add(path, Trouble::cut);
+}
+
+void Server::fail(const std::string& path, int status)
+{
+    m_state->add(path, Trouble::failed, status);
+}
+
+void Server::refuse(const std::string& path, int resultCode)
+{
+    m_state->add(path, Trouble::refused, resultCode);
+}
+
+int Server::heldReplies() const
+{
+    const std::lock_guard lock(m_state->replyMutex);
+    const auto isHeld = [&](const WaitingReply& reply) { return !m_state->isDue(reply); };
+    return static_cast<int>(std::count_if(m_state->waiting.begin(), m_state->waiting.end(), isHeld));
+}
+
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "server/Calls.h"
+
+#include <memory>
+#include <string>
+
+namespace server {
+
+// The game server of one machine, for playing and testing. It listens on the loopback interface only.
+//
+// A call is a POST of one JSON object to its path, signed in the header lines; the reply is one JSON object. A path
+// that is no call is a file below the files folder, for GET and POST alike. Accounts live in the state folder and are
+// written before the reply goes out. Calls run one at a time.
+class Server {
+public:
+    struct Options {
+        std::string state, files; // folders
+        int port = 0;             // 0: a free one
+    };
+
+    explicit Server(const Options& options);
+    ~Server(); // held replies are dropped
+
+    int port() const;            // 0 when the wanted one is taken
+    std::string address() const; // HOST:PORT
+
+    // Runs on this clock instead of the system's from now on.
+    void setTime(int64_t milliseconds);
+    // In place of the path's own answer, or as a new one.
+    void answer(const std::string& path, Handler handler);
+
+    // Switches for tests. Each acts on one reply, the next of that path; several wait in line. All but fail() and
+    // refuse() let the call do its work first.
+    void hold(const std::string& path);    // until release()
+    void release(const std::string& path); // the oldest held reply of that path
+    void reorder(const std::string& path); // goes out in the frame after the next other reply
+    void delay(const std::string& path, double seconds);
+    void cut(const std::string& path); // half the reply, then the connection ends
+    void fail(const std::string& path, int status = 500);
+    void refuse(const std::string& path, int resultCode);
+
+    // Replies that wait for something that the game's frames or the test must bring first.
+    int heldReplies() const;
+
+private:
+    struct State;
+    std::unique_ptr<State> m_state;
+};
+
+}

@@ -1,0 +1,43 @@
+#include "server/Server.h"
+
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+
+static constexpr char USAGE[] = "quorvelline_server [--port N] [--state DIR] [--files DIR]\n"
+                                "The local game server, until it is interrupted. Without a port it takes a free one.\n";
+
+int main(int count, char** words)
+{
+    server::Server::Options options{"server-state", "server-files", 0};
+    for (int i = 1; i < count; i += 2) {
+        const char* const value = i + 1 < count ? words[i + 1] : nullptr;
+        if (value && !std::strcmp(words[i], "--port")) {
+            options.port = std::atoi(value);
+        } else if (value && !std::strcmp(words[i], "--state")) {
+            options.state = value;
+        } else if (value && !std::strcmp(words[i], "--files")) {
+            options.files = value;
+        } else {
+            std::fputs(USAGE, stderr);
+            return 1;
+        }
+    }
+
+    // Blocked before any thread starts, so that only the wait below takes them.
+    sigset_t ends;
+    sigemptyset(&ends);
+    sigaddset(&ends, SIGINT);
+    sigaddset(&ends, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+
+    const server::Server server(options);
+    if (!server.port())
+        return 1;
+    std::printf("%s\n", server.address().c_str());
+    std::fflush(stdout);
+    int signal = 0;
+    sigwait(&ends, &signal);
+    return 0;
+}

@@ -1,0 +1,231 @@
+#include "server/Server.h"
+#include "BuildSettings.h"
+#include "engine/core/Text.h"
+#include "server/Envelope.h"
+#include "tests/support/TemporaryRoots.h"
+
+#include <future>
+#include <gmock/gmock.h>
+#include <httplib.h>
+
+using namespace server;
+
+namespace {
+
+const std::string DEVICE = "0f8fad5b-d9cb-469f-a165-70867728950e";
+const std::string OTHER_DEVICE = "7c9e6679-7425-40de-944b-e07fc1f90ae7";
+
+std::string scramble(const std::string& plain)
+{
+    std::string text = engine::format("%04x", static_cast<unsigned>(plain.size()));
+    for (const char byte : plain)
+        text += std::string("a7") + static_cast<char>(byte + settings::ID_SCRAMBLE_SHIFT) + "0";
+    return text + "0123456789abcdef";
+}
+
+class GameServer : public testing::Test {
+protected:
+    void SetUp() override { start(); }
+
+    void start()
+    {
+        server.reset();
+        server = std::make_unique<Server>(Server::Options{roots.folder + "state", roots.folder + "files", 0});
+        server->setTime(1'700'000'000'000);
+    }
+
+    httplib::Result post(const std::string& path, const std::string& body, const std::string& userId,
+        const std::string& device = DEVICE, httplib::Headers more = {})
+    {
+        httplib::Client client("127.0.0.1", server->port());
+        const std::string url = "http://" + server->address() + "/" + path;
+        more.emplace("Http-Vantrel-Id", userId.empty() ? scramble(device) : userId);
+        more.emplace("Http-Vantrel-Param", "=====" + signature(device, url, body, userId));
+        return client.Post("/" + path, more, body, "application/json; charset=utf-8");
+    }
+
+    JsonObject call(const std::string& path, const std::string& userId, const std::string& device = DEVICE,
+        httplib::Headers more = {})
+    {
+        const httplib::Result result = post(path, "{}", userId, device, std::move(more));
+        Json reply;
+        if (result)
+            picojson::parse(reply, result->body);
+        return reply.is<JsonObject>() ? reply.get<JsonObject>() : JsonObject();
+    }
+
+    std::string signUp() { return member<std::string>(call(SIGN_UP, ""), "usrId"); }
+
+    // Returns once that many replies are held.
+    void awaitHeld(int count)
+    {
+        while (server->heldReplies() != count)
+            std::this_thread::yield();
+    }
+
+    TemporaryRoots roots;
+    std::unique_ptr<Server> server;
+};
+
+JsonObject countCalls(User& user, const Call&)
+{
+    const double calls = member<double>(user.state, "calls") + 1;
+    user.state["calls"] = Json(calls);
+    return {{"calls", Json(calls)}};
+}
+
+double resultCode(const JsonObject& reply)
+{
+    return member<double>(reply, "result_code");
+}
+
+}
+
+TEST(Envelope, SignsAndHidesAsTheGameDoes)
+{
+    // Made with sha1sum.
+    EXPECT_EQ("eb2dcafefd1cffe571fc0e9acc583deca9a7c084", signature("u", "http://h/p", "{}", ""));
+    EXPECT_EQ("9b27179df89c6a05b55edcedd6b120014c346ef0", signature("u", "http://h/p", "{}", "123456789"));
+
+    EXPECT_EQ(DEVICE, unscramble(scramble(DEVICE)));
+    EXPECT_EQ("", unscramble(scramble("")));
+    for (const std::string text : {"", "123456789", "0000", "00010123456789abcdef", "ffff0123456789abcdef"})
+        EXPECT_EQ(std::nullopt, unscramble(text)) << text;
+}
+
+TEST_F(GameServer, MakesAnAccountAndKnowsItAfterARestart)
+{
+    const std::string id = signUp();
+    EXPECT_EQ(9u, id.size());
+    EXPECT_NE(id, signUp());
+
+    server->answer("test/count", countCalls);
+    EXPECT_EQ(1, member<double>(call("test/count", id), "calls"));
+    start();
+    server->answer("test/count", countCalls);
+    const JsonObject reply = call("test/count", id);
+    EXPECT_EQ(2, member<double>(reply, "calls"));
+    EXPECT_EQ(1, resultCode(reply));
+    EXPECT_EQ(1'700'000'000, member<double>(reply, "servertime"));
+}
+
+TEST_F(GameServer, AnswersOnlyWhoSignsAsTheAccountsDevice)
+{
+    const std::string id = signUp();
+    server->answer("test/count", countCalls);
+
+    EXPECT_EQ(4, resultCode(call("test/count", id, OTHER_DEVICE)));
+    EXPECT_EQ(4, resultCode(call("test/count", "")));
+    EXPECT_EQ(4, resultCode(call("test/count", "100009999")));
+    EXPECT_EQ(4, resultCode(call("test/count", "../../etc")));
+    EXPECT_EQ(1, resultCode(call("test/count", id)));
+
+    // The old UUID signs the request that brings the new one.
+    EXPECT_EQ(1, resultCode(call("test/count", id, DEVICE, {{"Http-Vantrel-Rid", scramble(OTHER_DEVICE)}})));
+    EXPECT_EQ(4, resultCode(call("test/count", id, DEVICE)));
+    EXPECT_EQ(1, resultCode(call("test/count", id, OTHER_DEVICE)));
+}
+
+TEST_F(GameServer, CountersGrowUpToTheirMaximum)
+{
+    const std::string id = signUp();
+    server->answer("test/spend", [](User& user, const Call& call) {
+        Json state;
+        picojson::parse(state, R"({"player": {"stamina": 10, "staminaMax": 50, "orb": 3, "orbMax": 3}})");
+        user.state["savedata"] = state;
+        user.state["counted"] = Json(JsonObject{{"stamina", Json(static_cast<double>(call.now))}});
+        return JsonObject();
+    });
+    call("test/spend", id);
+    server->answer("test/look", [](User&, const Call&) { return JsonObject(); });
+
+    const struct {
+        int seconds, stamina, since;
+    } cases[] = {{299, 10, 0}, {601, 12, 600}, {12000, 50, 12000}};
+    for (const auto& c : cases) {
+        server->setTime((1'700'000'000ll + c.seconds) * 1000);
+        const JsonObject reply = call("test/look", id);
+        EXPECT_EQ(c.stamina, member<double>(reply, "apiexecutedstamina")) << c.seconds;
+        EXPECT_EQ(1'700'000'000 + c.since, member<double>(reply, "staminaheal_time")) << c.seconds;
+        EXPECT_EQ(3, member<double>(reply, "apiexecuted_orb")) << c.seconds;
+    }
+}
+
+TEST_F(GameServer, ServesFilesAndNothingBesideThem)
+{
+    roots.put(roots.folder + "files/dl/master.bin", "master");
+    roots.put(roots.folder + "secret", "secret");
+    httplib::Client client("127.0.0.1", server->port());
+
+    EXPECT_EQ("master", client.Get("/dl/master.bin")->body);
+    EXPECT_EQ("master", client.Post("/dl/master.bin")->body);
+    for (const char* path :
+        {"/dl/none", "/dl", "/", "/../secret", "/dl/../../secret", "/%2e%2e/secret", "//etc/passwd"})
+        EXPECT_EQ(404, client.Get(path)->status) << path;
+}
+
+TEST_F(GameServer, HeldRepliesWaitWithTheirWorkDone)
+{
+    const std::string id = signUp();
+    server->answer("test/count", countCalls);
+    server->hold("test/count");
+    auto held = std::async(std::launch::async, [&] { return call("test/count", id); });
+    awaitHeld(1);
+
+    EXPECT_EQ(2, member<double>(call("test/count", id), "calls")) << "others go on";
+    server->release("test/count");
+    EXPECT_EQ(1, member<double>(held.get(), "calls"));
+    EXPECT_EQ(0, server->heldReplies());
+}
+
+TEST_F(GameServer, LateRepliesFollowTheServersClock)
+{
+    const std::string id = signUp();
+    server->answer("test/late", countCalls);
+    server->answer("test/other", countCalls);
+
+    server->delay("test/late", 2);
+    auto late = std::async(std::launch::async, [&] { return call("test/late", id); });
+    awaitHeld(1);
+    server->setTime(1'700'000'001'999);
+    EXPECT_EQ(1, server->heldReplies());
+    server->setTime(1'700'000'002'000);
+    EXPECT_EQ(0, server->heldReplies());
+    EXPECT_EQ(1, resultCode(late.get()));
+
+    server->reorder("test/late");
+    auto overtaken = std::async(std::launch::async, [&] { return call("test/late", id); });
+    awaitHeld(1);
+    call("test/other", id);
+    EXPECT_EQ(1, server->heldReplies()) << "still in the same frame";
+    server->setTime(1'700'000'002'016);
+    EXPECT_EQ(1, resultCode(overtaken.get()));
+}
+
+TEST_F(GameServer, CutsFailsAndRefusesOneReply)
+{
+    const std::string id = signUp();
+    server->answer("test/count", countCalls);
+
+    server->fail("test/count", 503);
+    server->refuse("test/count", 40);
+    server->cut("test/count");
+    EXPECT_EQ(503, post("test/count", "{}", id)->status);
+    EXPECT_EQ(40, resultCode(call("test/count", id)));
+    EXPECT_FALSE(post("test/count", "{}", id));
+    EXPECT_EQ(2, member<double>(call("test/count", id), "calls")) << "only the cut call did its work";
+    EXPECT_EQ(400, post("test/count", "no object", id)->status);
+}
+
+TEST_F(GameServer, EndsWithRepliesHeldAndRefusesATakenPort)
+{
+    const std::string id = signUp();
+    server->answer("test/count", countCalls);
+    server->hold("test/count");
+    auto held = std::async(std::launch::async, [&] { return post("test/count", "{}", id).error(); });
+    awaitHeld(1);
+
+    EXPECT_EQ(0, Server({roots.folder + "other", roots.folder + "files", server->port()}).port());
+    server.reset();
+    EXPECT_NE(httplib::Error::Success, held.get());
+}
