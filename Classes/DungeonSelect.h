@@ -1,0 +1,49 @@
+#pragma once
+
+#include "PuzzleServerData.h"
+#include "engine/core/Values.h"
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+// What the next battle is. The quest screens fill it, the battle and the result screen read it.
+//
+// A guest is a dictionary with "userId", "name", "region", "rank", "friend" (1 for a friend), "friendpt",
+// "friend_active" and "leader", the card: "serialid", "lv", "skill_lv", "exp", "hpPlus", "atkPlus", "healPlus",
+// "favorite", "limit_break".
+class DungeonSelect {
+public:
+    static constexpr int RATE_NORMAL = 100000; // 100 %
+
+    static std::string sessionKey;
+    static std::string questId;
+    static std::string areaId;
+    static engine::Ref<engine::Dictionary> geustData; // null without a guest
+    static int tutorialNo;                            // of the tutorial battle; 0 outside the tutorial
+    static std::vector<int> stageRandomSeed;          // one for each wave
+    static int64_t unitRandomSeed;                    // deals the board
+    static bool bootLocalSave;                        // resumed from the battle save at the start
+    static engine::Ref<PuzzleServerData> puzzleServerData;
+    static bool requestPlayFirstScenario;  // the area's story before the battle
+    static bool requestPlaySecondScenario; // and after it
+    static std::array<engine::Ref<engine::Dictionary>, 3> matchlessTeamsGuestsData; // of a three-team quest
+    static int campaignType;                                                        // -1 for none
+    static int getCoinPer; // rates of drops, set by reflectCampaignParam()
+    static int getChrDropPer;
+
+    static void setCampaign(int type) { campaignType = type; }
+    static void reflectCampaignParam();
+    // Empties ids, key, guests, seeds and rates; the rest stays.
+    static void clear();
+    static bool isTutorial();
+    static bool isSpecial();  // an event quest
+    static bool isAdvanced(); // a character quest
+
+    static engine::Dictionary* getMatchLessGuestData(int team); // null for another team than 0 to 2
+    static void setMatchLessGuestData(int team, engine::Dictionary* guest);
+    static int getTotalGetFriendPtFromMatchLessGuest();
+    static int getTotalGetFriendPtByFriend(int* count); // from friends only; `count` receives their number
+    static bool isMatchLessOtherTeam(int team, const std::string& userId); // already the guest of another team
+};

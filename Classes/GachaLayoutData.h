@@ -1,0 +1,99 @@
+#pragma once
+
+#include "engine/core/Object.h"
+
+#include <cstdint>
+#include <picojson.h>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+class HttpResponse;
+class Node;
+class Sprite;
+class Texture;
+}
+
+// How one gacha looks in the menu. Times are seconds, -1 for none.
+struct GachaLayoutConfigData {
+    int64_t commence_date = -1;
+    int64_t complete_date = -1;
+    std::string banner_name;
+    std::string period_text; // this and the other texts that no reply fills stay empty
+    std::string button_name;
+    int button_type = 0; // 1 draw, 2 beginner, 3 serial code, 4 step-up, 8 ring exchange
+    int draw_gacha_type = 0;
+    std::string gacha_popup_text;
+    std::string dl_name; // the archive of its pictures
+    std::string dl_name_2;
+    std::string dl_name_3;
+    std::string description_1;
+    std::string description_2;
+    int64_t bonus_start_time = -1;
+    int64_t bonus_end_time = -1;
+    std::string bonus_serialid;
+    int count = -1;
+    int next_stone = -1;
+    int64_t end_time = -1;
+    std::string big_banner_name = "null";
+    std::string banner_effect = "null";
+
+    // The archive of kind 0, 1 or 2; empty when there is none.
+    std::string archive(int kind) const;
+};
+
+// One gacha on offer. Pictures come out of its archive and are null when it has none of that name.
+struct GachaLayoutElementData {
+    int kind = 0; // of the gacha: 0 serial, 1 beginner, 2 step, 3 rare, 4 friend, 5 ring
+    std::string layoutId;
+    GachaLayoutConfigData config;
+
+    engine::Sprite* getLayoutImage(const std::string& file, int archiveKind) const;
+    static engine::Texture* getLayoutTextureFromKey(
+        const std::string& layoutId, const std::string& file, int archiveKind);
+    static engine::Sprite* getLayoutImageFromKey(const std::string& layoutId, const std::string& file, int archiveKind);
+};
+
+class GachaLayoutDataDelegate {
+public:
+    virtual ~GachaLayoutDataDelegate() = default;
+    virtual void downloadAssetsAllCompleted() = 0;
+    virtual void httpResponseError(engine::HttpResponse* response) = 0;
+    virtual void fileSystemError() = 0;
+};
+
+// The gachas of the home reply, and the download of their pictures.
+class GachaLayoutDataManager : public engine::Object {
+public:
+    static GachaLayoutDataManager* sharedGachaLayoutManager();
+    static void purgeSharedGachaLayoutManager();
+    ~GachaLayoutDataManager() override;
+
+    void parseGachaLayoutData(const picojson::object& reply); // appends; sets the counters anew
+    void removeGachaLayoutList();
+    void clear();
+    // One list for each kind that a reply had, in the order of the kinds; null when there is none at all.
+    const std::vector<GachaLayoutElementData>* getGachaLayoutElementList(int position) const;
+    const std::vector<std::vector<GachaLayoutElementData>>& getGachaLayoutLists() const { return m_lists; }
+    bool getGachaLayoutConfigData(int buttonType, GachaLayoutConfigData* config) const; // the one on offer now
+
+    // Archives by kind; -1 for none. A run ends with one call of the delegate.
+    bool checkVersion(int archiveKind) const; // true when one is missing
+    void startDownload(int archiveKind);
+    void createDownloadQueueAndCleanUp(int archiveKind);
+    void download(); // goes on with the first one that is missing, also after an error
+    void requestDownload(const std::string& name);
+    bool writeFile(const std::string& name, std::string_view bytes);
+    virtual void onHttpRequestCompleted(engine::Node* sender, engine::Object* response);
+
+    GachaLayoutDataDelegate* m_delegate = nullptr; // set before a run
+
+private:
+    GachaLayoutDataManager();
+
+    static GachaLayoutDataManager* m_SharedGachaLayoutDataManager;
+
+    std::vector<std::vector<GachaLayoutElementData>> m_lists;
+    std::vector<std::string> m_downloadQueue;
+};

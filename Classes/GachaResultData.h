@@ -1,0 +1,63 @@
+#pragma once
+
+#include <picojson.h>
+#include <string>
+#include <vector>
+
+struct GachaCharacterData {
+    int inventoryId = 0;
+    std::string serialid;
+    int lv = 0;
+    int exp = 0;
+    int skill_lv = 0;
+    int skill_exp = 0;
+    int hpPlus = 0;
+    int atkPlus = 0;
+    int healPlus = 0;
+    int gettime = 0;
+    int favorite = 0;
+    int libraryState = 0;
+    int getnew = 0;
+};
+
+struct GachaItemData {
+    int inventoryId = 0;
+    std::string serialid;
+    int gettime = 0;
+    int favorite = 0;
+    int libraryState = 0;
+    int getnew = 0;
+    int count = 0;
+};
+
+// What the last draw gave. The gacha screens fill it from the reply and write it into the save document, once.
+class GachaResultData {
+public:
+    static int type; // -1 without a draw
+    static int count;
+    static int stage;
+    static bool safetyFlag; // already written
+    static std::vector<GachaCharacterData> characterDataList;
+    static std::vector<GachaCharacterData> additionCharacterDataList; // gifts
+    static std::vector<GachaItemData> itemDataList;
+    static std::vector<GachaItemData> itemSaveAddDataList; // stacks as they are to be stored
+    static picojson::array itemInventry;
+    static picojson::array itemDeleteInventry;
+
+    static void initGachaState(int type, int count, int stage);
+    static void clear();
+    static void parseCharacterData(std::vector<GachaCharacterData>& list, const picojson::object& cards);
+    // In the order of the index, or in key order.
+    static void parseItemData(
+        std::vector<GachaItemData>& list, const picojson::object& items, const picojson::array& index, bool byIndex);
+    static void parseLibraryData(const picojson::object& states, bool cards);
+    static void writeSaveDataManager();
+};
+
+// The rates that the gacha's rate screen shows.
+class GachaParcentData {
+public:
+    static picojson::object dataObject;
+
+    static void clear() { dataObject.clear(); }
+};

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <picojson.h>
+
+// The present box, as the server listed it.
+class GoodsListDeliverData {
+public:
+    static picojson::object dataObject;
+
+    static void clear() { dataObject.clear(); }
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "SaveData.h"
+
+// The three teams of a three-team quest while the player edits them. Their places are numbered 0 to 14, team by team.
+// Team numbers 0 and 1 name the first two teams, every other number the third.
+class MatchlessTeamsData {
+public:
+    static SaveMatchlessTeamsData m_localMatchlessTeamsData;
+    static int m_playerTotalCost; // the limit of all three together
+    static int m_currentSelectedTeamNo;
+    static int m_selectCastType; // the kind of member choice in progress
+
+    static void initMatchlessTeams();
+    static SaveTeamData getTeamDataBySlot(int slot);
+    static SaveTeamData* getTeamDataPointerBySlot(int slot);
+    static SaveTeamData getCurrentSelectedTeamData();
+
+    static int getTeamTotalCost();
+    static int getMatchlessPlayerTotalCost() { return m_playerTotalCost; }
+    static bool isCostOverMatchlessTeams();
+
+    static int existSameInventoryId(int inventoryId);      // its place, or -1
+    static int getTeamIndexByInventoryId(int inventoryId); // or -1
+    // On the selected team, places 0 to 4. A card that stood elsewhere changes places with the one it replaces.
+    static int getMemberId(int team, int place);
+    static void setMemberId(int team, int place, int inventoryId);
+    static void setInvantoryIdBySameTypeIndex(int place, int inventoryId); // places 0 to 14
+
+    // Places only, without the voices.
+    static void copyMatchlessTeamMember(SaveMatchlessTeamsData* copy);
+    static bool isExitChangeMember(const SaveMatchlessTeamsData* copy);
+};

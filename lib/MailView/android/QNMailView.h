@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Object.h"
+
+#include <string>
+
+// Hears what the player does with the mail form. The form forgets a listener that is destroyed.
+class QNMailViewDelegater {
+public:
+    virtual ~QNMailViewDelegater();
+    virtual void mailViewPressedCancel(int reason) {} // 0 cancelled, 1 the form failed
+    virtual void mailViewPressedSend(std::string text) {}
+};
+
+// The platform's form for writing a letter to a friend.
+class QNMailView : public engine::Object {
+public:
+    static QNMailView* sharedMailView();
+
+    void setDelegater(QNMailViewDelegater* delegater);
+    void open(const std::string& text);
+    void close() {}                                          // the form closes itself
+    void getText(std::string& text) const { text = m_text; } // the last one sent
+
+private:
+    QNMailViewDelegater* m_delegater = nullptr;
+    std::string m_text;
+};
