@@ -18,9 +18,9 @@ namespace textRenderer {
     // Used when a font file is missing; the miss is logged once.
     void setFallbackFont(std::string_view file);
 
-    // White, with the coverage as alpha, cut to the text's advance width and line height. A blank gives a clear picture
-    // of its width; null for an empty text or a character that the font lacks. A box of 0 × 0 means the natural size;
-    // a width wraps the text.
+    // White, with the coverage as alpha (and multiplied by it, as every Image), cut to the text's advance width and
+    // line height. A blank gives a clear picture of its width; characters that the font lacks are left out. Null when
+    // nothing remains. A box of 0 × 0 means the natural size; a width wraps the text, a height cuts it.
     Image* render(std::string_view text, std::string_view font, float size, Size box = {}, Align align = Align::centre,
         VerticalAlign vertical = VerticalAlign::top);
     // The size that render() would give; (0, 0) for an empty text. Trailing blanks count.
