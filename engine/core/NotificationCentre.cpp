@@ -1,5 +1,7 @@
 #include "engine/core/NotificationCentre.h"
 
+#include "engine/core/Threads.h"
+
 #include <algorithm>
 
 namespace engine {
@@ -13,6 +15,7 @@ NotificationCentre& NotificationCentre::shared()
 
 void NotificationCentre::add(Selector<Object*> observer, std::string_view name)
 {
+    checkGlThread();
     if (!observer)
         return;
     for (const Entry& entry : m_entries) {
@@ -38,18 +41,21 @@ void NotificationCentre::removeAll(Object* target)
         if (entry.observer.target() == target)
             entry.observer = {};
     }
+    checkGlThread();
     target->m_observing = false;
     sweep();
 }
 
 void NotificationCentre::post(std::string_view name, Object* object)
 {
+    checkGlThread();
     ++m_posting;
     const Ref<Object> kept(object);
+    const std::string called(name);          // The first observer may destroy whoever lent the name.
     const size_t present = m_entries.size(); // Observers that are added on the way hear the next post.
     for (size_t i = 0; i < present; ++i) {
         const Selector<Object*> observer = m_entries[i].observer;
-        if (observer && m_entries[i].name == name)
+        if (observer && m_entries[i].name == called)
             observer(object);
     }
     --m_posting;

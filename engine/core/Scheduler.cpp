@@ -1,8 +1,13 @@
 #include "engine/core/Scheduler.h"
 
+#include "engine/core/Threads.h"
+
 #include <algorithm>
 
 namespace engine {
+
+// Frame times do not add up to an interval exactly.
+static constexpr double ROUNDING = 1e-6;
 
 // Never destroyed: objects that go at the end of the program still take their entries out.
 Scheduler& Scheduler::shared()
@@ -11,13 +16,15 @@ Scheduler& Scheduler::shared()
     return scheduler;
 }
 
+void Scheduler::beginFrame()
+{
+    m_inFrame = true;
+}
+
 void Scheduler::tick(float seconds)
 {
-    ++m_walking;
-    for (auto* list : {&m_updates, &m_timers}) {
-        for (Entry& entry : *list)
-            entry.fresh = false;
-    }
+    checkGlThread();
+    m_inFrame = m_walking = true;
 
     // By index: a call may add entries, which begin in the next frame, and remove others.
     for (size_t i = 0; i < m_updates.size(); ++i) {
@@ -32,18 +39,25 @@ void Scheduler::tick(float seconds)
         Entry& entry = m_timers[i];
         if (!entry.target || entry.paused || entry.fresh || !entry.target->isLive())
             continue;
+        entry.due -= seconds;
         entry.elapsed += seconds;
-        if (entry.elapsed + 1e-6 < entry.interval)
+        if (entry.due > ROUNDING)
             continue;
         const Selector<float> call = entry.call;
         const auto passed = static_cast<float>(entry.elapsed);
-        // Longer intervals keep their rhythm; ones shorter than a frame count the whole time since the last call.
-        entry.elapsed = entry.interval > seconds ? entry.elapsed - entry.interval : 0;
+        // Long intervals keep their rhythm; ones shorter than a frame do not pile up calls.
+        entry.due = std::max(entry.due + entry.interval, 0.0);
+        entry.elapsed = 0;
         if (!entry.repeats)
             entry.target = nullptr; // Before the call, which may schedule it again.
         call(passed);
     }
-    --m_walking;
+
+    for (auto* list : {&m_updates, &m_timers}) {
+        for (Entry& entry : *list)
+            entry.fresh = false;
+    }
+    m_inFrame = m_walking = false;
     sweep();
 }
 
@@ -72,7 +86,7 @@ void Scheduler::add(Object* target)
     target->m_scheduled = true;
     Entry entry;
     entry.target = target;
-    entry.fresh = m_walking > 0;
+    entry.fresh = m_inFrame;
     m_updates.push_back(std::move(entry));
 }
 
@@ -89,8 +103,9 @@ void Scheduler::add(const Selector<float>& call, float interval, bool repeats)
     entry.target = call.target();
     entry.call = call;
     entry.interval = interval;
+    entry.due = interval;
     entry.repeats = repeats;
-    entry.fresh = m_walking > 0;
+    entry.fresh = m_inFrame;
     m_timers.push_back(std::move(entry));
 }
 
@@ -120,6 +135,7 @@ void Scheduler::removeAll(Object* target)
                 entry.target = nullptr;
         }
     }
+    checkGlThread();
     target->m_scheduled = false;
     sweep();
 }

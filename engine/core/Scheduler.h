@@ -11,7 +11,9 @@ class Scheduler {
 public:
     static Scheduler& shared();
 
-    // Updates in order of scheduling, then the timers that are due. Entries made on the way start in the next frame.
+    // Time counts from the next frame on: what is scheduled between here and the end of tick() waits for that.
+    void beginFrame();
+    // Updates in order of scheduling, then the timers that are due.
     void tick(float seconds);
 
     // Holds the entries the target has now; later ones run. resume() lets all go on.
@@ -29,14 +31,16 @@ private:
         Object* target;       // null once removed
         Selector<float> call; // empty for updates
         float interval = 0;
-        double elapsed = 0;
-        bool repeats = true, paused = false, fresh = true;
+        double due = 0;     // seconds until the next call
+        double elapsed = 0; // seconds since the last one
+        bool repeats = true, paused = false;
+        bool fresh = false; // waits for the next frame
     };
 
     void sweep();
 
     std::vector<Entry> m_updates, m_timers;
-    int m_walking = 0;
+    bool m_inFrame = false, m_walking = false;
 };
 
 }

@@ -105,14 +105,16 @@ bool settleBackground(const std::function<int()>& held, double limit)
 {
     Jobs& jobs = Jobs::get();
     const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(limit);
-    std::unique_lock lock(jobs.mutex);
-    while (jobs.running > held()) {
+    for (;;) {
+        const int waiting = held();
+        std::unique_lock lock(jobs.mutex);
+        if (jobs.running <= waiting)
+            return true;
         if (std::chrono::steady_clock::now() >= end)
             return false;
         // What is held can change without a job ending, so the wait looks again soon.
         jobs.changed.wait_for(lock, std::chrono::milliseconds(1));
     }
-    return true;
 }
 
 }
