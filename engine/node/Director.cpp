@@ -32,6 +32,7 @@ void Director::frame()
         return;
     const float seconds = frameTime() * m_timeScale;
 
+    Scheduler::shared().beginFrame();
     runPosted();
     if (m_input)
         m_input->deliver();
