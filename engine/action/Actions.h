@@ -3,7 +3,7 @@
 #include "engine/draw/FrameCache.h"
 #include "engine/node/Action.h"
 
-#include <initializer_list>
+#include <algorithm>
 #include <vector>
 
 namespace engine {
@@ -14,17 +14,21 @@ namespace engine {
 // An action with a length. Subclasses place the node for a progress from 0 to 1.
 class TimedAction : public Action {
 public:
-    explicit TimedAction(float seconds) : m_seconds(seconds) {}
+    explicit TimedAction(float seconds) : m_seconds(std::max(seconds, 0.0f)) {}
 
     float seconds() const { return m_seconds; }
     void begin(Node* node) override;
     float step(float seconds) override;
+    // Before the first progress: looks where the node stands by then.
+    virtual void start() {}
     virtual void progress(float part) = 0;
 
 private:
     float m_seconds;
+    bool m_started = false;
 };
 
+// Ways add up: several may lead one node side by side.
 TimedAction* moveTo(float seconds, Point place);
 TimedAction* moveBy(float seconds, Point way);
 TimedAction* scaleTo(float seconds, float scale);
@@ -32,7 +36,7 @@ TimedAction* scaleTo(float seconds, float x, float y);
 TimedAction* scaleBy(float seconds, float x, float y);
 TimedAction* rotateTo(float seconds, float degrees); // the short way
 TimedAction* rotateBy(float seconds, float degrees);
-// On nodes without an opacity they only take time.
+// On nodes without an opacity they only take time. In and out go from clear to opaque and back, whatever was before.
 TimedAction* fadeTo(float seconds, uint8_t opacity);
 TimedAction* fadeIn(float seconds);
 TimedAction* fadeOut(float seconds);
@@ -74,6 +78,7 @@ public:
     Action* inner() const { return m_inner; }
     void begin(Node* node) override;
     float step(float seconds) override;
+    void stop() override;
 
 private:
     Ref<Action> m_inner;

@@ -19,14 +19,14 @@ public:
     // Before its end, and perhaps from inside its own step: nothing more of it happens.
     virtual void stop() { m_node = nullptr; }
 
-    float elapsed() const { return m_elapsed; }
+    float elapsed() const { return static_cast<float>(m_elapsed); }
     void setTag(int tag) { m_tag = tag; }
     int tag() const { return m_tag; }
     Node* node() const { return m_node; } // null before begin() and after stop()
 
 protected:
     Node* m_node = nullptr;
-    float m_elapsed = 0;
+    double m_elapsed = 0; // in double, so that long ones keep time
 
 private:
     int m_tag = TAG_NONE;

@@ -1,4 +1,5 @@
 #include "engine/core/Threads.h"
+#include "tests/support/Errors.h"
 
 #include <gmock/gmock.h>
 
@@ -6,5 +7,6 @@ int main(int argc, char** argv)
 {
     testing::InitGoogleMock(&argc, argv);
     engine::claimGlThread();
+    engine::watchErrors();
     return RUN_ALL_TESTS();
 }
