@@ -125,6 +125,7 @@ protected:
     void standByCorner() { m_byCorner = true, m_transformDirty = true; }
     // For draw(): from this node's space to the design area, set by visit().
     const Affine& drawTransform() const { return m_world; }
+    void reserveChildren(int count) { m_children.reserve(count); }
     // Called when position, size, scale, rotation or anchor changed.
     void transformChanged() { m_transformDirty = true; }
 

@@ -1,12 +1,10 @@
 #include "engine/node/Sprite.h"
 
-#include "engine/core/Log.h"
-
 #include <algorithm>
 
 namespace engine {
 
-static Blend blendFor(const Texture* texture)
+Blend blendFor(const Texture* texture)
 {
     return texture->premultiplied() ? BLEND_PREMULTIPLIED : BLEND_STRAIGHT;
 }

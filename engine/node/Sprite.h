@@ -9,6 +9,8 @@ namespace engine {
 
 class BatchNode;
 
+Blend blendFor(const Texture* texture); // as its colours are multiplied by alpha or not
+
 // A picture in the scene: a whole texture, a part of one, or a frame of a sheet.
 class Sprite : public Node, public Tinted {
 public:

@@ -1,5 +1,6 @@
 #include "engine/layout/LayoutFile.h"
-#include "engine/core/Log.h"
+
+#include "tests/support/Errors.h"
 
 #include <gmock/gmock.h>
 
@@ -83,11 +84,10 @@ TEST(LayoutFile, CutAnywhereGivesNullAndOneLogLine)
 {
     const Bytes bytes = everyValue().write();
     for (size_t length = 0; length < bytes.size(); ++length) {
-        clearLog();
         // A buffer of its own, so that the address checker sees a read past its end.
         const std::vector<char> cut(bytes.begin(), bytes.begin() + length);
         EXPECT_FALSE(LayoutFile::parse({cut.data(), cut.size()})) << length;
-        EXPECT_EQ(1u, recentLog().size()) << length;
+        EXPECT_EQ(1u, takeErrors().size()) << length;
     }
 }
 
@@ -95,10 +95,8 @@ TEST(LayoutFile, AnotherVersionIsNamedInTheLog)
 {
     Bytes bytes = everyValue().write();
     bytes[4] = 4;
-    clearLog();
     EXPECT_FALSE(LayoutFile::parse(bytes));
-    ASSERT_EQ(1u, recentLog().size());
-    EXPECT_EQ("WARNING! Incompatible ccbi file version (file: 4 reader: 5)", recentLog()[0].text);
+    EXPECT_THAT(takeErrors(), ElementsAre("WARNING! Incompatible ccbi file version (file: 4 reader: 5)"));
 }
 
 TEST(LayoutFile, SkipsAPropertyOfAnUnknownType)
@@ -121,4 +119,5 @@ TEST(LayoutFile, IsNoDeeperThanAReaderGoes)
     EXPECT_TRUE(LayoutFile::parse(file.write()));
     deepest->children.emplace_back();
     EXPECT_EQ("", file.write());
+    EXPECT_EQ(1u, takeErrors().size());
 }
