@@ -1,0 +1,289 @@
+#include "content/compiler/Expander.h"
+
+#include "content/compiler/Expression.h"
+#include "engine/core/Text.h"
+
+#include <cmath>
+
+namespace content {
+
+namespace {
+    constexpr char NUMBER[] = "%"; // the innermost number, for "%d"
+    constexpr int DEEPEST = 20;    // includes inside includes
+    constexpr int LONGEST = 10000; // of a repeat or series
+
+    const Source* lookUp(const NamesRef& names, std::string_view name)
+    {
+        if (!names)
+            return nullptr;
+        const auto found = names->values.find(name);
+        return found == names->values.end() ? nullptr : &found->second;
+    }
+
+    Source textSource(std::string text, const Place& place)
+    {
+        Source source;
+        source.kind = Source::Kind::text;
+        source.text = std::move(text);
+        source.place = place;
+        return source;
+    }
+
+    std::string inDigits(double value)
+    {
+        return value == std::floor(value) && std::abs(value) < 1e15 ? engine::format("%.0f", value)
+                                                                    : engine::format("%g", value);
+    }
+
+    // "%d" and "%02d" take the innermost number.
+    std::string fillNumber(const std::string& text, const NamesRef& names)
+    {
+        const Source* innermost = lookUp(names, NUMBER);
+        if (!innermost)
+            return text;
+        std::string filled;
+        for (size_t at = 0; at < text.size(); at++) {
+            size_t end = at + 1;
+            while (text[at] == '%' && end < text.size() && std::isdigit(static_cast<unsigned char>(text[end])))
+                end++;
+            if (text[at] != '%' || end >= text.size() || text[end] != 'd') {
+                filled += text[at];
+                continue;
+            }
+            const int digits = std::atoi(text.substr(at + 1, end - at - 1).c_str());
+            filled += engine::format("%0*d", digits, std::atoi(innermost->text.c_str()));
+            at = end;
+        }
+        return filled;
+    }
+
+    // Fields of the second win. Maps join field by field, and `nodes` follow each other.
+    Source overlay(Source below, const Source& above)
+    {
+        for (const Source::Field& field : above.fields) {
+            const Source* old = below.find(field.name);
+            if (old && old->isMap() && field.value.isMap()) {
+                below.set(field.name, overlay(*old, field.value));
+            } else if (old && old->isList() && field.name == "nodes") {
+                Source joined = *old;
+                joined.items.insert(joined.items.end(), field.value.items.begin(), field.value.items.end());
+                below.set(field.name, std::move(joined));
+            } else {
+                below.set(field.name, field.value);
+            }
+        }
+        below.place = above.place;
+        return below;
+    }
+}
+
+double number(const Source& source)
+{
+    if (!source.isText())
+        throw SourceError(source.place, "a number is expected here");
+    try {
+        return evaluate(source.text, [&](std::string_view name) {
+            const Source* value = lookUp(source.names, name);
+            if (!value)
+                throw std::runtime_error("'" + std::string(name) + "' is no number and no name known here");
+            return number(*value);
+        });
+    } catch (const SourceError&) {
+        throw;
+    } catch (const std::runtime_error& error) {
+        throw SourceError(source.place, error.what());
+    }
+}
+
+int wholeNumber(const Source& source)
+{
+    const double value = number(source);
+    if (value != std::floor(value) || std::abs(value) > 2147483648.0 || value == 2147483648.0)
+        throw SourceError(source.place, "'" + source.text + "' is no whole number");
+    return static_cast<int>(value);
+}
+
+std::string fill(const std::string& text, const Place& place, const NamesRef& names)
+{
+    std::string filled;
+    size_t at = 0;
+    for (size_t open; (open = text.find("$(", at)) != std::string::npos;) {
+        size_t close = open + 2;
+        for (int depth = 1; close < text.size(); close++) {
+            depth += (text[close] == '(') - (text[close] == ')');
+            if (depth == 0)
+                break;
+        }
+        if (close == text.size())
+            throw SourceError(place, "'$(' without its ')'");
+        const std::string inside = text.substr(open + 2, close - open - 2);
+        const Source* value = lookUp(names, inside);
+        filled.append(text, at, open - at);
+        if (value && !value->isText() && value->kind != Source::Kind::nothing)
+            throw SourceError(place, "'" + inside + "' is no text");
+        if (value) {
+            filled += value->text;
+        } else {
+            Source expression = textSource(inside, place);
+            expression.names = names;
+            filled += inDigits(number(expression));
+        }
+        at = close + 1;
+    }
+    return fillNumber(filled + text.substr(at), names);
+}
+
+std::vector<int> readRange(const Source& range)
+{
+    const auto part = [&](std::string text) {
+        Source end = range;
+        end.kind = Source::Kind::text;
+        end.text = std::move(text);
+        return wholeNumber(end);
+    };
+    std::vector<int> numbers;
+    const auto addAll = [&](const Source& source, bool isCount) {
+        const size_t dots = source.text.find("..");
+        const int last = part(source.text.substr(dots == std::string::npos ? 0 : dots + 2)) - isCount * (dots == std::string::npos);
+        const int first = dots != std::string::npos ? part(source.text.substr(0, dots)) : isCount ? 0 : last;
+        if (last < first - 1 || last - first >= LONGEST)
+            throw SourceError(source.place, "'" + source.text + "' is no range");
+        for (int number = first; number <= last; number++)
+            numbers.push_back(number);
+    };
+    if (range.isText())
+        addAll(range, true);
+    for (const Source& item : range.items)
+        addAll(item, false);
+    return numbers;
+}
+
+std::vector<NamesRef> numbered(
+    const Source& range, const Source* values, const std::string& variable, const NamesRef& outer)
+{
+    const std::vector<int> numbers = readRange(range);
+    if (values) {
+        for (const Source::Field& field : values->fields) {
+            if (!field.value.isList() || field.value.items.size() != numbers.size())
+                throw SourceError(field.value.place,
+                    engine::format("'%s' has %zu values for %zu numbers", field.name.c_str(), field.value.items.size(),
+                        numbers.size()));
+        }
+    }
+
+    std::vector<NamesRef> all;
+    for (size_t index = 0; index < numbers.size(); index++) {
+        auto names = outer ? std::make_shared<Names>(*outer) : std::make_shared<Names>();
+        const Source number = textSource(std::to_string(numbers[index]), range.place);
+        names->values[variable] = names->values[NUMBER] = number;
+        if (values) {
+            for (const Source::Field& field : values->fields)
+                names->values[field.name] = field.value.items[index];
+        }
+        all.push_back(std::move(names));
+    }
+    return all;
+}
+
+Source Expander::expand(const Source& source, const NamesRef& names)
+{
+    if (source.isText())
+        return expandText(source, names);
+    if (source.isMap() && source.find("include"))
+        return include(source, names);
+
+    Source expanded = source;
+    expanded.names = names;
+    expanded.items.clear();
+    for (const Source& item : source.items) {
+        if (item.find("repeat"))
+            repeat(item, names, expanded.items);
+        else
+            expanded.items.push_back(expand(item, names));
+    }
+    for (Source::Field& field : expanded.fields) {
+        field.name = fill(field.name, field.value.place, names);
+        field.value = expand(field.value, names);
+    }
+    return expanded;
+}
+
+Source Expander::expandText(const Source& source, const NamesRef& names) const
+{
+    // A parameter that stands alone may be more than a text.
+    if (source.text.starts_with("$(") && source.text.ends_with(")")) {
+        if (const Source* value = lookUp(names, source.text.substr(2, source.text.size() - 3)))
+            return *value;
+    }
+    Source expanded = source;
+    expanded.text = fill(source.text, source.place, names);
+    expanded.names = names;
+    return expanded;
+}
+
+// {include: frame, with: {title: …}, at: …}: the file include/frame.yaml, one node, under the other fields given here.
+// The file's own `with` names its parameters and their usual values.
+Source Expander::include(const Source& source, const NamesRef& names)
+{
+    if (m_depth >= DEEPEST)
+        throw SourceError(source.place, "includes itself");
+    const std::string file = expandText(*source.find("include"), names).text;
+    const std::filesystem::path path = m_includes / (file + ".yaml");
+    if (!std::filesystem::exists(path))
+        throw SourceError(source.place, "there is no '" + file + "' to include");
+    Source included = readSource(path, m_root);
+
+    auto parameters = std::make_shared<Names>();
+    if (const Source* usual = included.find("with")) {
+        for (const Source::Field& field : usual->fields)
+            parameters->values[field.name] = field.value;
+    }
+    if (const Source* given = source.find("with")) {
+        for (const Source::Field& field : given->fields) {
+            if (!parameters->values.contains(field.name))
+                throw SourceError(field.value.place, "'" + file + "' has no parameter '" + field.name + "'");
+            parameters->values[field.name] = expand(field.value, names);
+        }
+    }
+    const auto handled = [](const Source::Field& field) { return field.name == "include" || field.name == "with"; };
+    const auto isParameters = [](const Source::Field& field) { return field.name == "with"; };
+    std::erase_if(included.fields, isParameters);
+    Source own = source;
+    std::erase_if(own.fields, handled);
+
+    m_depth++;
+    const Source below = expand(included, parameters);
+    m_depth--;
+    return overlay(below, expand(own, names));
+}
+
+// {repeat: 4, values: {x: […]}, node: {…}}: the node once for each i.
+void Expander::repeat(const Source& source, const NamesRef& names, std::vector<Source>& into)
+{
+    const Source* node = source.find("node");
+    if (!node)
+        throw SourceError(source.place, "a repeat needs its 'node'");
+    for (const Source::Field& field : source.fields) {
+        if (field.name != "repeat" && field.name != "values" && field.name != "node")
+            throw SourceError(field.value.place, "a repeat has no '" + field.name + "'");
+    }
+    const Source range = expandText(*source.find("repeat"), names);
+    const Source* values = source.find("values");
+    const Source expandedValues = values ? expand(*values, names) : Source();
+    for (const NamesRef& each : numbered(range, values ? &expandedValues : nullptr, "i", names))
+        into.push_back(expand(*node, each));
+}
+
+std::vector<SeriesItem> readSeries(const Source& series)
+{
+    const Source* name = series.find("name");
+    const Source* range = series.find("numbers");
+    if (!name || !range)
+        throw SourceError(series.place, "a series needs 'name' and 'numbers'");
+    std::vector<SeriesItem> items;
+    for (const NamesRef& names : numbered(*range, series.find("values"), "n", nullptr))
+        items.push_back({fill(name->text, name->place, names), names});
+    return items;
+}
+
+}

@@ -1,0 +1,88 @@
+#include "content/compiler/Source.h"
+
+#include <fstream>
+#include <sstream>
+#include <yaml-cpp/yaml.h>
+
+namespace content {
+
+namespace {
+    constexpr int DEEPEST = 100; // an alias may hold itself
+
+    Source convert(const YAML::Node& node, const std::string& file, int line, int depth)
+    {
+        Source source;
+        if (!node.Mark().is_null())
+            line = node.Mark().line + 1;
+        source.place = {file, line};
+        if (depth > DEEPEST)
+            throw SourceError(source.place, "nested too deeply");
+
+        if (node.IsScalar()) {
+            source.kind = Source::Kind::text;
+            source.text = node.Scalar();
+            source.quoted = node.Tag() == "!";
+        } else if (node.IsSequence()) {
+            source.kind = Source::Kind::list;
+            for (const YAML::Node& item : node)
+                source.items.push_back(convert(item, file, line, depth + 1));
+        } else if (node.IsMap()) {
+            source.kind = Source::Kind::map;
+            for (const auto& field : node) {
+                const Source name = convert(field.first, file, line, depth + 1);
+                if (!name.isText())
+                    throw SourceError(name.place, "a name must be a text");
+                if (source.find(name.text))
+                    throw SourceError(name.place, "'" + name.text + "' stands here twice");
+                source.fields.push_back({name.text, convert(field.second, file, name.place.line, depth + 1)});
+            }
+        }
+        return source;
+    }
+}
+
+const Source* Source::find(std::string_view name) const
+{
+    for (const Field& field : fields) {
+        if (field.name == name)
+            return &field.value;
+    }
+    return nullptr;
+}
+
+void Source::set(std::string name, Source value)
+{
+    for (Field& field : fields) {
+        if (field.name == name) {
+            field.value = std::move(value);
+            return;
+        }
+    }
+    fields.push_back({std::move(name), std::move(value)});
+}
+
+Source parseSource(const std::string& yaml, const std::string& nameForMessages)
+{
+    try {
+        return convert(YAML::Load(yaml), nameForMessages, 1, 0);
+    } catch (const YAML::Exception& error) {
+        throw SourceError({nameForMessages, error.mark.line + 1}, error.msg);
+    }
+}
+
+Source readSource(const std::filesystem::path& file, const std::filesystem::path& root)
+{
+    return parseSource(readFile(file), file.lexically_relative(root).generic_string());
+}
+
+std::string readFile(const std::filesystem::path& file)
+{
+    std::ifstream stream(file, std::ios::binary);
+    if (!stream)
+        throw SourceError({file.string(), 0}, "cannot be read");
+    std::ostringstream text;
+    text << stream.rdbuf();
+    return std::move(text).str();
+}
+
+}

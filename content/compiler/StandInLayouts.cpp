@@ -1,0 +1,140 @@
+#include "content/compiler/StandInLayouts.h"
+
+#include "content/compiler/LayoutChecker.h"
+#include "content/compiler/Values.h"
+
+#include <algorithm>
+
+namespace content {
+
+using engine::LayoutNode;
+using engine::LayoutUnit;
+using engine::LayoutValue;
+using Type = engine::LayoutValue::Type;
+
+namespace {
+    constexpr float ONE_FRAME = 1.0f / 60;
+    constexpr int DEEPEST = 30;
+    constexpr int COLUMNS = 3;
+
+    // Nodes stand in rows from the top, so that each can be seen and tapped.
+    LayoutValue placeOf(size_t index)
+    {
+        return {.type = Type::place,
+            .numbers = {55.0f + 105 * (index % COLUMNS), 70.0f + 24 * (index / COLUMNS)},
+            .units = {LayoutUnit::fromStart, LayoutUnit::fromEnd}};
+    }
+
+    void add(LayoutNode& node, const char* name, LayoutValue value)
+    {
+        node.properties.push_back({name, std::move(value)});
+    }
+
+    // A button or menu item that shows its selector.
+    LayoutNode pressable(const char* kind, const std::string& selector)
+    {
+        LayoutNode node{.className = {}, .kind = kind, .member = {}, .properties = {}, .tracks = {}, .children = {}};
+        add(node, "font", {.type = Type::font, .numbers = {10}, .file = TEXT_FONT});
+        add(node, "title", {.type = Type::text, .text = selector});
+        add(node, "press", {.type = Type::selector, .integer = 32, .text = selector});
+        add(node, "size", {.type = Type::place, .numbers = {100, 22}});
+        return node;
+    }
+
+    void addTagged(LayoutNode& parent, const std::vector<LayoutList::Tag>& tags)
+    {
+        for (const LayoutList::Tag& tag : tags) {
+            LayoutNode child;
+            child.kind = tag.kind.empty() ? "Node" : tag.kind;
+            add(child, "tag", {.type = Type::integer, .integer = tag.tag});
+            addTagged(child, tag.below);
+            parent.children.push_back(std::move(child));
+        }
+    }
+}
+
+Layout StandInLayouts::make(const LayoutList::Entry& entry) const
+{
+    const Contract::Class& described = *m_contract.find(entry.rootClass);
+    Layout layout;
+    layout.name = entry.name;
+    layout.place = entry.place;
+    LayoutNode& root = layout.file.root;
+    root.className = entry.rootClass == described.kind ? "" : entry.rootClass;
+    root.kind = described.kind;
+    add(root, "size", {.type = Type::place, .numbers = {100, 100}, .units = {LayoutUnit::percent, LayoutUnit::percent}});
+
+    std::vector<std::string> timelines = described.timelines;
+    timelines.insert(timelines.end(), entry.timelines.begin(), entry.timelines.end());
+    const auto has = [&](const std::string& name) { return std::ranges::count(timelines, name) > 0; };
+    for (const std::string& name : timelines) {
+        const bool leadsOn = name == "SceneIn" && has("SceneIdle");
+        layout.file.timelines.push_back({.name = name,
+            .follower = leadsOn ? "SceneIdle" : "",
+            .duration = ONE_FRAME,
+            .startsByItself = name == entry.start});
+    }
+
+    for (const Contract::Member& wanted : described.members)
+        root.children.push_back(member(wanted, layout));
+    for (const std::string& selector : described.controls)
+        root.children.push_back(pressable("Button", selector));
+    addTagged(root, entry.tags);
+    for (size_t index = 0; index < root.children.size(); index++)
+        add(root.children[index], "place", placeOf(index));
+    if (!described.menus.empty()) {
+        LayoutNode menu;
+        menu.kind = "Menu";
+        for (const std::string& selector : described.menus) {
+            menu.children.push_back(pressable("ImageItem", selector));
+            add(menu.children.back(), "place", placeOf(root.children.size() + menu.children.size()));
+        }
+        root.children.push_back(std::move(menu));
+    }
+    return layout;
+}
+
+LayoutNode StandInLayouts::member(const Contract::Member& member, Layout& layout) const
+{
+    LayoutNode node;
+    node.member = member.name;
+    node.kind = "Node";
+    const std::vector<std::string>& accepted = m_contract.accepted(member.type);
+    if (accepted.empty())
+        return node;
+    const Contract::Class& described = *m_contract.find(accepted.front());
+    node.kind = described.kind;
+    if (node.kind == "TextLabel")
+        add(node, "font", {.type = Type::font, .numbers = {TEXT_SIZE}, .file = TEXT_FONT});
+    if (node.kind == accepted.front())
+        return node;
+    node.className = accepted.front();
+    if (const LayoutList::Entry* inner = layoutOf(accepted.front(), rootClass(layout))) {
+        layout.layouts.push_back({inner->name, layout.place, {}});
+        add(node, "layout", {.type = Type::layout, .file = layoutPath(inner->name)});
+    }
+    return node;
+}
+
+// The layout that a class is the root of; none when that would lead back to the outer class.
+const LayoutList::Entry* StandInLayouts::layoutOf(const std::string& className, const std::string& outerClass) const
+{
+    for (const auto& [name, entry] : m_list.entries()) {
+        if (entry.rootClass == className)
+            return holds(className, outerClass) ? nullptr : &entry;
+    }
+    return nullptr;
+}
+
+bool StandInLayouts::holds(const std::string& className, const std::string& wanted, int depth) const
+{
+    if (className == wanted || depth > DEEPEST)
+        return true;
+    const Contract::Class* described = m_contract.find(className);
+    return described && std::ranges::any_of(described->members, [&](const Contract::Member& member) {
+        const std::vector<std::string>& accepted = m_contract.accepted(member.type);
+        return !accepted.empty() && accepted.front() != "Node" && holds(accepted.front(), wanted, depth + 1);
+    });
+}
+
+}

@@ -1,0 +1,149 @@
+// Writes what each class that layouts can name wants from its layout, for the content compiler.
+#include "ccb/CCBCustomClassLoaderLibrary.h"
+#include "engine/layout/LayoutBindings.h"
+#include "engine/layout/LayoutReader.h"
+
+#include <cxxabi.h>
+#include <fstream>
+#include <iostream>
+#include <map>
+#include <memory>
+#include <set>
+
+using namespace engine;
+
+namespace {
+
+struct Sample {
+    std::string className;
+    Ref<Node> node;
+};
+
+std::string readable(const char* type)
+{
+    int status = 0;
+    const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type, nullptr, nullptr, &status), std::free);
+    return status == 0 ? name.get() : type;
+}
+
+// The engine's kind whose properties the class takes from a layout. Derived kinds come first.
+std::string kindOf(NodeLoader* loader)
+{
+    if (as<ScrollViewLoader>(loader))
+        return "ScrollView";
+    if (as<LayerLoader>(loader))
+        return "Layer";
+    if (as<TextLabelLoader>(loader))
+        return "TextLabel";
+    if (as<BitmapLabelLoader>(loader))
+        return "BitmapLabel";
+    if (as<SpriteLoader>(loader))
+        return "Sprite";
+    if (as<NineSliceLoader>(loader))
+        return "NineSlice";
+    if (as<ButtonLoader>(loader))
+        return "Button";
+    return "Node";
+}
+
+std::string quoted(const std::string& text)
+{
+    std::string safe = "'";
+    for (const char c : text)
+        safe += c == '\'' ? std::string("''") : std::string(1, c);
+    return safe + "'";
+}
+
+void writeList(std::ostream& out, const char* name, const std::vector<std::string>& texts)
+{
+    if (texts.empty())
+        return;
+    out << "    " << name << ": [";
+    for (size_t index = 0; index < texts.size(); index++)
+        out << (index ? ", " : "") << quoted(texts[index]);
+    out << "]\n";
+}
+
+void writeMembers(std::ostream& out, const char* name, const LayoutBindings& bindings, bool optional)
+{
+    bool first = true;
+    for (const LayoutBindings::Member& member : bindings.members()) {
+        if (member.optional != optional)
+            continue;
+        if (first)
+            out << "    " << name << ":\n";
+        first = false;
+        out << "      " << quoted(member.name) << ": " << quoted(readable(member.type)) << "\n";
+    }
+}
+
+// The classes that a member takes. Its own class comes first, so that it can stand for the member.
+std::vector<std::string> accepted(const LayoutBindings::Member& member, const std::vector<Sample>& samples)
+{
+    std::vector<std::string> exact, derived;
+    for (const Sample& sample : samples) {
+        const Node& node = *sample.node;
+        if (member.accepts(sample.node))
+            (typeid(node).name() == std::string_view(member.type) ? exact : derived).push_back(sample.className);
+    }
+    exact.insert(exact.end(), derived.begin(), derived.end());
+    return exact;
+}
+
+}
+
+int main(int argc, char** argv)
+{
+    if (argc != 2) {
+        std::cerr << "usage: content_contract FILE\n";
+        return 2;
+    }
+    LoaderLibrary& library = LoaderLibrary::shared();
+    const std::vector<std::string> kinds = library.names();
+    CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
+
+    const std::set<std::string> ownKinds(kinds.begin(), kinds.end());
+    std::vector<std::string> names = kinds;
+    for (const std::string& name : library.names()) {
+        if (!ownKinds.contains(name))
+            names.push_back(name);
+    }
+    std::vector<Sample> samples;
+    for (const std::string& name : names) {
+        if (Node* node = library.find(name)->createNode(nullptr, nullptr))
+            samples.push_back({name, node});
+        else
+            std::cerr << "content_contract: " << name << " cannot be made\n";
+    }
+
+    std::ofstream out(argv[1]);
+    std::map<std::string, std::vector<std::string>> types;
+    out << "classes:\n";
+    for (const Sample& sample : samples) {
+        const bool isKind = ownKinds.contains(sample.className);
+        out << "  " << quoted(sample.className) << ":\n    kind: "
+            << (isKind ? sample.className : kindOf(library.find(sample.className))) << "\n";
+        auto* bound = as<LayoutBound>(sample.node);
+        if (!bound)
+            continue;
+        const LayoutBindings bindings = bound->describeLayout();
+        writeMembers(out, "members", bindings, false);
+        writeMembers(out, "optional", bindings, true);
+        writeList(out, "controls", bindings.controlNames());
+        writeList(out, "menus", bindings.menuNames());
+        writeList(out, "callbacks", bindings.callbackNames());
+        writeList(out, "properties", bindings.propertyNames());
+        writeList(out, "timelines", bindings.timelines());
+        for (const LayoutBindings::Member& member : bindings.members())
+            types.try_emplace(readable(member.type), accepted(member, samples));
+    }
+    out << "types:\n";
+    for (const auto& [type, classes] : types) {
+        out << "  " << quoted(type) << ": [";
+        for (size_t index = 0; index < classes.size(); index++)
+            out << (index ? ", " : "") << quoted(classes[index]);
+        out << "]\n";
+    }
+    out.close();
+    return out ? 0 : 1;
+}
