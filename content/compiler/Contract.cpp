@@ -44,7 +44,8 @@ Contract::Contract(const Source& source)
                 if (!members)
                     continue;
                 for (const Source::Field& member : members->fields)
-                    described.members.push_back({member.name, member.value.text, group == std::string_view("optional")});
+                    described.members.push_back(
+                        {member.name, member.value.text, group == std::string_view("optional")});
             }
             described.controls = textSet(entry.value.find("controls"));
             described.menus = textSet(entry.value.find("menus"));

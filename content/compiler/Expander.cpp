@@ -144,7 +144,8 @@ std::vector<int> readRange(const Source& range)
     std::vector<int> numbers;
     const auto addAll = [&](const Source& source, bool isCount) {
         const size_t dots = source.text.find("..");
-        const int last = part(source.text.substr(dots == std::string::npos ? 0 : dots + 2)) - isCount * (dots == std::string::npos);
+        const int last =
+            part(source.text.substr(dots == std::string::npos ? 0 : dots + 2)) - isCount * (dots == std::string::npos);
         const int first = dots != std::string::npos ? part(source.text.substr(0, dots)) : isCount ? 0 : last;
         if (last < first - 1 || last - first >= LONGEST)
             throw SourceError(source.place, "'" + source.text + "' is no range");
@@ -165,9 +166,8 @@ std::vector<NamesRef> numbered(
     if (values) {
         for (const Source::Field& field : values->fields) {
             if (!field.value.isList() || field.value.items.size() != numbers.size())
-                throw SourceError(field.value.place,
-                    engine::format("'%s' has %zu values for %zu numbers", field.name.c_str(), field.value.items.size(),
-                        numbers.size()));
+                throw SourceError(field.value.place, engine::format("'%s' has %zu values for %zu numbers",
+                                                         field.name.c_str(), field.value.items.size(), numbers.size()));
         }
     }
 

@@ -99,7 +99,8 @@ namespace {
         std::string_view word()
         {
             const size_t begin = m_at;
-            while (m_at < m_text.size() && (isLetter(m_text[m_at]) || std::isdigit(static_cast<unsigned char>(m_text[m_at]))))
+            while (m_at < m_text.size()
+                   && (isLetter(m_text[m_at]) || std::isdigit(static_cast<unsigned char>(m_text[m_at]))))
                 m_at++;
             return m_text.substr(begin, m_at - begin);
         }

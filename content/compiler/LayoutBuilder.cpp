@@ -40,8 +40,8 @@ namespace {
             {{"colour", "colour", Form::colour}, {"touch", "touch", Form::boolean},
                 {"oneTouch", "oneTouch", Form::boolean}, {"priority", "priority", Form::integer}}},
         {"sprite", "Sprite",
-            {{"picture", "frame", Form::picture}, {"flipX", "flipX", Form::boolean},
-                {"flipY", "flipY", Form::boolean}, {"blend", "blend", Form::blend}}},
+            {{"picture", "frame", Form::picture}, {"flipX", "flipX", Form::boolean}, {"flipY", "flipY", Form::boolean},
+                {"blend", "blend", Form::blend}}},
         {"nineSlice", "NineSlice", {{"picture", "frame", Form::picture}, {"insets", "insets", Form::insets}}},
         {"text", "TextLabel",
             {{"text", "text", Form::text}, {"font", "font", Form::font}, {"box", "box", Form::box},
@@ -63,8 +63,8 @@ namespace {
                 {"touch", "touch", Form::boolean}},
             {"press", "events"}},
         {"menu", "Menu", {{"touch", "touch", Form::boolean}, {"enabled", "enabled", Form::boolean}}},
-        {"item", "ImageItem",
-            {{"picture", "frame", Form::picture, true}, {"enabled", "enabled", Form::boolean}}, {"press"}},
+        {"item", "ImageItem", {{"picture", "frame", Form::picture, true}, {"enabled", "enabled", Form::boolean}},
+            {"press"}},
         {"scroll", "ScrollView",
             {{"size", "size", Form::size}, {"direction", "direction", Form::direction}, {"clip", "clip", Form::boolean},
                 {"bounce", "bounce", Form::boolean}, {"touch", "touch", Form::boolean},
@@ -220,10 +220,11 @@ LayoutNode LayoutBuilder::buildNode(const Source& source, bool isRoot)
             throw SourceError(className->place, "the class '" + className->text + "' is not registered");
         const KindRule& rule = written ? *written : kindNamed(known ? known->kind : "Node");
         if (known && known->kind != rule.kind)
-            throw SourceError(
-                className->place, "'" + className->text + "' is registered as a " + known->kind + ", not a " + rule.kind);
+            throw SourceError(className->place,
+                "'" + className->text + "' is registered as a " + known->kind + ", not a " + rule.kind);
         if (known && !isRoot && !(known->members.empty() && known->timelines.empty()))
-            throw SourceError(className->place, "'" + className->text + "' binds members, so it needs a layout of its own");
+            throw SourceError(
+                className->place, "'" + className->text + "' binds members, so it needs a layout of its own");
 
         node.className = className ? className->text : "";
         node.kind = rule.kind;
@@ -241,8 +242,8 @@ LayoutNode LayoutBuilder::buildNode(const Source& source, bool isRoot)
         }
         for (const Source::Field& field : source.fields) {
             const bool isKnown = field.name == rule.field || findRule(COMMON, field.name)
-                || std::ranges::find(STRUCTURE, field.name) != std::end(STRUCTURE)
-                || (isRoot && (field.name == "timelines" || field.name == "series"));
+                                 || std::ranges::find(STRUCTURE, field.name) != std::end(STRUCTURE)
+                                 || (isRoot && (field.name == "timelines" || field.name == "series"));
             if (!isKnown)
                 m_problems.error(field.value.place, "a " + node.kind + " has no '" + field.name + "'");
         }
@@ -260,7 +261,7 @@ LayoutNode LayoutBuilder::buildNode(const Source& source, bool isRoot)
         const bool isItem = node.kind == "ImageItem";
         if (isItem || node.kind == "Button") {
             const bool isFull = isItem && size && size->units[0] == LayoutUnit::percent && size->numbers[0] >= 100
-                && size->units[1] == LayoutUnit::percent && size->numbers[1] >= 100;
+                                && size->units[1] == LayoutUnit::percent && size->numbers[1] >= 100;
             m_layout.touchables.push_back({source.place, isFull});
         }
     } catch (const SourceError& error) {
@@ -332,7 +333,7 @@ void LayoutBuilder::readCommon(const Source& source, LayoutNode& node, bool isRo
         for (const Source::Field& field : custom->fields) {
             LayoutValue value{.type = Type::customText, .text = field.value.text};
             const bool isNumber = !field.value.quoted && !field.value.text.empty()
-                && field.value.text.find_first_not_of("0123456789.-") == std::string::npos;
+                                  && field.value.text.find_first_not_of("0123456789.-") == std::string::npos;
             if (isNumber)
                 value = {.type = Type::customNumber, .numbers = {static_cast<float>(number(field.value))}};
             add(node, field.name, std::move(value), field.value.place);

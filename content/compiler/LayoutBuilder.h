@@ -52,8 +52,7 @@ std::string layoutPath(const std::string& name);
 class LayoutBuilder {
 public:
     // `sheetOf` answers the sheet that holds a picture, or an empty text.
-    LayoutBuilder(
-        const Contract& contract, std::function<std::string(const std::string&)> sheetOf, Problems& problems)
+    LayoutBuilder(const Contract& contract, std::function<std::string(const std::string&)> sheetOf, Problems& problems)
         : m_contract(contract),
           m_sheetOf(std::move(sheetOf)),
           m_problems(problems)

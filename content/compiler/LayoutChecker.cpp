@@ -76,15 +76,16 @@ void LayoutChecker::check(const Layout& layout)
 void LayoutChecker::checkList(const Layout& layout)
 {
     if (const LayoutList::Entry* series = m_list.outOfRange(layout.name)) {
-        m_problems.error(layout.place, "'" + layout.name + "' leaves the range of '" + series->series + "' in the list");
+        m_problems.error(
+            layout.place, "'" + layout.name + "' leaves the range of '" + series->series + "' in the list");
         return;
     }
     const LayoutList::Entry* entry = m_list.find(layout.name);
     if (!entry)
         return;
     if (entry->rootClass != rootClass(layout))
-        m_problems.error(
-            layout.place, "the code reads '" + layout.name + "' as a " + entry->rootClass + ", not a " + rootClass(layout));
+        m_problems.error(layout.place,
+            "the code reads '" + layout.name + "' as a " + entry->rootClass + ", not a " + rootClass(layout));
     checkTags(layout, layout.file.root, entry->tags);
 }
 
@@ -131,7 +132,8 @@ void LayoutChecker::checkMembers(const Layout& layout, const Contract::Class& ro
             className = rootClass(*inner->second);
         }
         if (!m_contract.accepts(member->type, className) && !member->optional)
-            m_problems.error(question.place, "'" + question.name + "' must be a " + member->type + ", not a " + className);
+            m_problems.error(
+                question.place, "'" + question.name + "' must be a " + member->type + ", not a " + className);
     }
     for (const Contract::Member& member : root.members) {
         if (!member.optional && !seen.contains(member.name))
@@ -142,17 +144,16 @@ void LayoutChecker::checkMembers(const Layout& layout, const Contract::Class& ro
 void LayoutChecker::checkSelectors(const Layout& layout, const Contract::Class& root)
 {
     for (const Layout::Question& question : layout.questions) {
-        const auto* known = question.asks == Layout::Asks::control ? &root.controls
-            : question.asks == Layout::Asks::menu                  ? &root.menus
-            : question.asks == Layout::Asks::callback              ? &root.callbacks
-                                                                   : nullptr;
+        const auto* known = question.asks == Layout::Asks::control    ? &root.controls
+                            : question.asks == Layout::Asks::menu     ? &root.menus
+                            : question.asks == Layout::Asks::callback ? &root.callbacks
+                                                                      : nullptr;
         if (!known || known->contains(question.name))
             continue;
-        const std::string other = question.name.ends_with(":") ? question.name.substr(0, question.name.size() - 1)
-                                                               : question.name + ":";
-        m_problems.error(question.place,
-            rootClass(layout) + " does not know '" + question.name + "'"
-                + (known->contains(other) ? ", but '" + other + "'" : ""));
+        const std::string other =
+            question.name.ends_with(":") ? question.name.substr(0, question.name.size() - 1) : question.name + ":";
+        m_problems.error(question.place, rootClass(layout) + " does not know '" + question.name + "'"
+                                             + (known->contains(other) ? ", but '" + other + "'" : ""));
     }
 }
 
@@ -178,7 +179,8 @@ void LayoutChecker::checkTimelines(const Layout& layout, const Contract::Class& 
         if (!timeline)
             m_problems.error(layout.place, "the code waits for the timeline '" + name + "', which is missing");
         else if (std::ranges::count(root.timelines, name) && name != "SceneIdle" && followsItself(layout, *timeline))
-            m_problems.error(layout.place, "the code waits for the end of '" + name + "', which follows itself for ever");
+            m_problems.error(
+                layout.place, "the code waits for the end of '" + name + "', which follows itself for ever");
     }
 }
 
@@ -187,9 +189,8 @@ void LayoutChecker::checkCustomProperties(const Layout& layout)
     for (const Layout::CustomProperty& property : layout.customProperties) {
         const Contract::Class* owner = m_contract.find(property.className);
         if (!owner || !owner->properties.contains(property.name))
-            m_problems.error(property.place,
-                (property.className.empty() ? "a plain node" : property.className) + " does not know the property '"
-                    + property.name + "'");
+            m_problems.error(property.place, (property.className.empty() ? "a plain node" : property.className)
+                                                 + " does not know the property '" + property.name + "'");
     }
 }
 

@@ -18,7 +18,8 @@ namespace {
             number.kind = Source::Kind::text;
             number.text = field.name;
             const bool isKind = field.value.isText();
-            all.push_back({wholeNumber(number), isKind ? field.value.text : "", isKind ? readTags(nullptr) : readTags(&field.value)});
+            all.push_back({wholeNumber(number), isKind ? field.value.text : "",
+                isKind ? readTags(nullptr) : readTags(&field.value)});
         }
         return all;
     }

@@ -62,7 +62,8 @@ Layout StandInLayouts::make(const LayoutList::Entry& entry) const
     LayoutNode& root = layout.file.root;
     root.className = entry.rootClass == described.kind ? "" : entry.rootClass;
     root.kind = described.kind;
-    add(root, "size", {.type = Type::place, .numbers = {100, 100}, .units = {LayoutUnit::percent, LayoutUnit::percent}});
+    add(root, "size",
+        {.type = Type::place, .numbers = {100, 100}, .units = {LayoutUnit::percent, LayoutUnit::percent}});
 
     std::vector<std::string> timelines = described.timelines;
     timelines.insert(timelines.end(), entry.timelines.begin(), entry.timelines.end());
@@ -96,23 +97,21 @@ Layout StandInLayouts::make(const LayoutList::Entry& entry) const
 
 LayoutNode StandInLayouts::member(const Contract::Member& member, Layout& layout) const
 {
+    const std::vector<std::string>& accepted = m_contract.accepted(member.type);
+    const std::string className = accepted.empty() ? "Node" : accepted.front();
     LayoutNode node;
     node.member = member.name;
-    node.kind = "Node";
-    const std::vector<std::string>& accepted = m_contract.accepted(member.type);
-    if (accepted.empty())
-        return node;
-    const Contract::Class& described = *m_contract.find(accepted.front());
-    node.kind = described.kind;
+    node.kind = m_contract.find(className)->kind;
+    if (node.kind != className)
+        node.className = className;
     if (node.kind == "TextLabel")
         add(node, "font", {.type = Type::font, .numbers = {TEXT_SIZE}, .file = TEXT_FONT});
-    if (node.kind == accepted.front())
-        return node;
-    node.className = accepted.front();
-    if (const LayoutList::Entry* inner = layoutOf(accepted.front(), rootClass(layout))) {
+    const LayoutList::Entry* inner = node.className.empty() ? nullptr : layoutOf(className, rootClass(layout));
+    if (inner) {
         layout.layouts.push_back({inner->name, layout.place, {}});
         add(node, "layout", {.type = Type::layout, .file = layoutPath(inner->name)});
     }
+    layout.questions.push_back({Layout::Asks::member, member.name, layout.place, className, ""});
     return node;
 }
 

@@ -93,7 +93,8 @@ namespace {
             const auto part = [&](size_t index) { return static_cast<uint8_t>(parts[index]); };
             return {part(0), part(1), part(2), parts.size() == 4 ? part(3) : uint8_t(255)};
         }
-        const std::string_view digits = source.text.starts_with("#") ? std::string_view(source.text).substr(1) : source.text;
+        const std::string_view digits =
+            source.text.starts_with("#") ? std::string_view(source.text).substr(1) : source.text;
         if ((digits.size() != 6 && digits.size() != 8)
             || digits.find_first_not_of("0123456789abcdefABCDEF") != std::string_view::npos)
             throw SourceError(source.place, "'" + source.text + "' is no colour such as ffcc33");
@@ -176,10 +177,10 @@ LayoutValue readValue(Form form, const Source& source)
 engine::Easing readEasing(const Source& source)
 {
     using engine::Easing;
-    return static_cast<Easing>(choose(source,
-        {{"none", int(Easing::none)}, {"linear", int(Easing::linear)}, {"in", int(Easing::in)},
-            {"out", int(Easing::out)}, {"inOut", int(Easing::inOut)}, {"backOut", int(Easing::backOut)},
-            {"bounceOut", int(Easing::bounceOut)}}));
+    return static_cast<Easing>(
+        choose(source, {{"none", int(Easing::none)}, {"linear", int(Easing::linear)}, {"in", int(Easing::in)},
+                           {"out", int(Easing::out)}, {"inOut", int(Easing::inOut)}, {"backOut", int(Easing::backOut)},
+                           {"bounceOut", int(Easing::bounceOut)}}));
 }
 
 int readEvents(const Source& source)

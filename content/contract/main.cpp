@@ -121,8 +121,8 @@ int main(int argc, char** argv)
     out << "classes:\n";
     for (const Sample& sample : samples) {
         const bool isKind = ownKinds.contains(sample.className);
-        out << "  " << quoted(sample.className) << ":\n    kind: "
-            << (isKind ? sample.className : kindOf(library.find(sample.className))) << "\n";
+        out << "  " << quoted(sample.className)
+            << ":\n    kind: " << (isKind ? sample.className : kindOf(library.find(sample.className))) << "\n";
         auto* bound = as<LayoutBound>(sample.node);
         if (!bound)
             continue;

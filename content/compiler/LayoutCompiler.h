@@ -1,0 +1,39 @@
+#pragma once
+
+#include "content/compiler/LayoutList.h"
+
+#include <filesystem>
+
+namespace content {
+
+// Reads all layout sources of a folder, fills the gaps of the list with stand-ins, and checks everything.
+class LayoutCompiler {
+public:
+    using SheetOf = std::function<std::string(const std::string&)>;
+
+    LayoutCompiler(const Contract& contract, const LayoutList& list, SheetOf sheetOf, Problems& problems)
+        : m_contract(contract),
+          m_list(list),
+          m_sheetOf(std::move(sheetOf)),
+          m_problems(problems)
+    {}
+
+    // Names in messages count from `root`.
+    std::vector<Layout> compile(const std::filesystem::path& folder, const std::filesystem::path& root);
+
+    // Layouts of the list whose classes nobody has registered yet.
+    int leftOut() const { return m_leftOut; }
+    int standIns() const { return m_standIns; }
+
+private:
+    void compileFile(const std::filesystem::path& file, const std::filesystem::path& folder,
+        const std::filesystem::path& root, std::vector<Layout>& into);
+
+    const Contract& m_contract;
+    const LayoutList& m_list;
+    SheetOf m_sheetOf;
+    Problems& m_problems;
+    int m_leftOut = 0, m_standIns = 0;
+};
+
+}
