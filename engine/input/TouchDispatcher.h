@@ -6,7 +6,7 @@
 
 #include <climits>
 #include <functional>
-#include <string>
+#include <span>
 #include <vector>
 
 namespace engine {
@@ -31,13 +31,14 @@ struct TouchWindow {
 // Deals touches and keys out to the handlers on the stage.
 //
 // For each new touch the single-touch handlers are asked by rising priority, then in order of registration. True claims
-// the touch; a claim that swallows ends the asking. Nobody on a hidden branch is asked. A handler that leaves the stage
-// or is switched off loses its touches without a callback.
+// the touch; a claim that swallows ends the asking. Screens then hear what nobody swallowed. Nobody on a hidden branch
+// is asked. A handler that leaves the stage or is switched off loses its touches without a callback.
 class TouchDispatcher : public InputSource {
 public:
     static TouchDispatcher& shared();
 
-    // The node tells where the handler stands. Registering again changes priority and swallowing and keeps the order.
+    // The node tells where the handler stands. Registering again changes priority, swallowing and mode from the next
+    // touch on and keeps the order.
     void add(Node* node, TouchHandler* handler, int priority, bool swallows);
     void add(Node* node, TouchesHandler* handler);
     void addKeys(Node* node, KeyHandler* handler);
@@ -49,12 +50,16 @@ public:
     void cancel(Touch* touch);
     // ... then it belongs to one handler alone, from the rest of this very pass on.
     void claim(TouchHandler* handler, Touch* touch);
+    // Every finger is taken to be lifted, as when a call comes in.
+    void cancelAll();
 
     // From the platform, in pixels with y down; dealt out in the next frame. GL thread.
     void touch(TouchPhase phase, int finger, Point pixels);
     void back();
     // The text entry takes the back key first while it is open: it answers true.
     void setBackFilter(std::function<bool()> filter) { m_backFilter = std::move(filter); }
+    // It also hears where a new touch begins before anybody is asked for it.
+    void setTouchWatcher(std::function<void(Point)> watcher) { m_touchWatcher = std::move(watcher); }
     void post(std::function<void()> event); // a text event, in its place among the touches
 
     void deliver() override;
@@ -67,17 +72,16 @@ public:
 private:
     struct Handler {
         Node* node;
-        TouchHandler* one; // one of the two is set; both null once removed
+        const void* object; // behind the interface, of which one of the two is set
+        TouchHandler* one;
         TouchesHandler* all;
         int priority;
         bool swallows;
-        long order;
-        bool fresh; // registered during this pass
     };
     struct Finger {
         Ref<Touch> touch;
-        std::vector<TouchHandler*> owners;
-        bool swallowed = false;
+        std::vector<TouchHandler*> owners;    // claimed it
+        std::vector<TouchesHandler*> hearers; // heard it begin
     };
     struct Event {
         TouchPhase phase;
@@ -86,18 +90,29 @@ private:
         std::function<void()> call; // a key or text event
     };
 
-    void deal(const Event& event);
-    void began(Finger& finger);
-    std::vector<Handler> asked(Point world) const;
-    bool isHandler(const TouchHandler* handler) const;
+    TouchDispatcher();
 
-    std::vector<Handler> m_handlers;
+    void enlist(const Handler& handler);
+    void remove(const void* object);
+    bool isRegistered(const void* object) const;
+    std::vector<Handler> asked(Point world) const;
+    Finger* find(const Touch* touch);
+    Finger* find(int finger);
+
+    void deal(std::span<const Event> events);
+    Ref<Touch> begin(const Event& event);
+    Ref<Touch> follow(const Event& event);
+    void tellOwners(const Ref<Touch>& touch, TouchPhase phase);
+    void tellHearers(const Touches& touches, TouchPhase phase);
+    void pressBack();
+
+    std::vector<Handler> m_handlers; // in order of registration
     std::vector<std::pair<Node*, KeyHandler*>> m_keys;
     std::vector<Finger> m_fingers;
     std::vector<Event> m_events;
     std::function<bool()> m_backFilter;
-    long m_order = 0;
-    bool m_blocked = false, m_dealing = false;
+    std::function<void(Point)> m_touchWatcher;
+    bool m_blocked = false;
 };
 
 }
