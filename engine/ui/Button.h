@@ -14,11 +14,12 @@ class Button : public Control {
 public:
     static Button* create(SpriteFrame* background = nullptr, std::string_view title = {}, std::string_view font = {},
         float fontSize = 12);
+    Button();
 
     void setBackground(SpriteFrame* frame, unsigned state = STATE_NORMAL);
-    void setInsets(Insets insets);
+    void setInsets(Insets insets) { m_background->setInsets(insets); }
     NineSlice* background() const { return m_background; }
-    void setPreferredSize(Size size);
+    void setPreferredSize(Size size) { setContentSize(size); }
     Size preferredSize() const { return contentSize(); }
 
     void setTitle(std::string_view title, unsigned state = STATE_NORMAL);
@@ -30,25 +31,19 @@ public:
 
     void setZoomOnTouch(bool on) { m_zooms = on; }
     // While it grows or shrinks. Always becomes false, also when it is disabled or leaves the stage.
-    bool isTouchActionRunning() const;
+    bool isTouchActionRunning() const { return m_zoom != m_zoomGoal; }
 
-    void setEnabled(bool enabled) override;
-    void setTouchEnabled(bool on) override;
-    void setHighlighted(bool highlighted) override;
+    void setContentSize(Size size) override;
     void exit() override;
-
-    bool touchBegan(Touch* touch) override;
-    void touchMoved(Touch* touch) override;
-    void touchEnded(Touch* touch) override;
-    void touchCancelled(Touch* touch) override;
 
 protected:
     void refresh() override;
     void tintChanged() override;
+    void pressChanged(bool pressed) override;
 
 private:
-    void zoom(bool larger);
-    void dropTouch();
+    void stepZoom(float seconds);
+    void setZoom(float zoom);
 
     std::map<unsigned, Ref<SpriteFrame>> m_frames;
     std::map<unsigned, std::string> m_titles;
@@ -56,8 +51,10 @@ private:
     Ref<NineSlice> m_background;
     Ref<Node> m_titleNode;
     Label* m_title = nullptr; // m_titleNode as a label
+    std::string m_shownTitle;
     float m_restScaleX = 1, m_restScaleY = 1;
-    bool m_zooms = true, m_zoomed = false, m_pressed = false;
+    float m_zoom = 0, m_zoomGoal = 0; // 0 at rest, 1 fully grown
+    bool m_zooms = true;
 };
 
 }

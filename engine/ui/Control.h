@@ -19,11 +19,13 @@ enum ControlState : unsigned { STATE_NORMAL = 1, STATE_HIGHLIGHTED = 2, STATE_DI
 
 using ControlSelector = Selector<Object*, unsigned>; // sender, event
 
-// The base of everything that is pressed or dragged. To claim a touch it must be enabled and its touch switched on.
+// The base of everything that is pressed or dragged. To claim a touch it must be enabled and its touch switched on. It
+// follows one finger; switched off in mid-touch, it reports nothing more.
 class Control : public Node, public Tinted, public TouchHandler {
 public:
     Control();
 
+    // The same selector again adds to its events.
     void addTarget(const ControlSelector& selector, unsigned events);
     void removeTarget(const ControlSelector& selector, unsigned events);
     void sendEvents(unsigned events);
@@ -36,7 +38,8 @@ public:
     bool isHighlighted() const { return m_highlighted; }
     virtual void setSelected(bool selected);
     bool isSelected() const { return m_selected; }
-    unsigned state() const;
+    // What it looks like. A disabled control may still be shown highlighted, as the choice that stands.
+    ControlState state() const;
 
     void setTouchPriority(int priority);
     int touchPriority() const { return m_priority; }
@@ -44,11 +47,17 @@ public:
     void enter() override;
     void exit() override;
 
+    bool touchBegan(Touch* touch) override;
+    void touchMoved(Touch* touch) override;
+    void touchEnded(Touch* touch) override;
+    void touchCancelled(Touch* touch) override;
+
 protected:
-    bool contains(const Touch* touch) const;
     // Shows the picture, title and colours of the present state.
     virtual void refresh() {}
-    bool mayClaim() const { return m_enabled && m_touchOn; }
+    // A finger came onto the control, left it or was lifted.
+    virtual void pressChanged(bool /*pressed*/) {}
+    bool follows(const Touch* touch) const { return touch == m_touch; }
 
 private:
     struct Target {
@@ -56,11 +65,15 @@ private:
         unsigned events;
     };
 
-    void registerTouch();
+    bool contains(const Touch* touch) const;
+    void press(bool pressed);
+    void release(unsigned event);
+    void dropTouch();
 
     std::vector<Target> m_targets;
+    Ref<Touch> m_touch; // the finger it follows
     int m_priority = PRIORITY_CONTROL;
-    bool m_enabled = true, m_touchOn = true, m_highlighted = false, m_selected = false;
+    bool m_enabled = true, m_touchOn = true, m_highlighted = false, m_selected = false, m_pressed = false;
 };
 
 }

@@ -43,8 +43,9 @@ public:
     static Menu* create();
     Menu();
 
-    void setEnabled(bool enabled) { m_enabled = enabled; }
+    void setEnabled(bool enabled);
     bool isEnabled() const { return m_enabled; }
+    void setTouchEnabled(bool on) override;
 
     void exit() override;
     bool touchBegan(Touch* touch) override;
@@ -54,7 +55,10 @@ public:
 
 private:
     ImageItem* itemAt(const Touch* touch) const;
+    void select(ImageItem* item);
+    void dropTouch();
 
+    Ref<Touch> m_touch;
     Ref<ImageItem> m_item; // under the finger
     bool m_enabled = true;
 };

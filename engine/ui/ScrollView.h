@@ -41,9 +41,9 @@ public:
     Point offset() const;
     Point smallestOffset() const; // window - content
     Point largestOffset() const { return {0, 0}; }
-    void showBeginning(); // the list's top
+    void showBeginning(); // the list's top, where a new container stands
 
-    bool isGliding() const { return m_gliding; }
+    bool isGliding() const { return m_gliding; }         // moves on by itself after a finger
     bool isTouchMoving() const { return m_touchMoving; } // from the first move of a claimed touch to its end
     void stopScrolling();
 
@@ -52,8 +52,10 @@ public:
     void touchEnded(Touch* touch) override;
     void touchCancelled(Touch* touch) override;
 
+    void setTouchEnabled(bool on) override;
+    void setContentSize(Size size) override;
+    void enter() override;
     void exit() override;
-    void update(float seconds) override; // gliding and coming back from beyond an end
     void visit() override;
 
     bool clipsTouches() const override { return m_clips; }
@@ -63,17 +65,35 @@ protected:
     void registerTouch() override;
 
 private:
+    Point beginning() const { return {largestOffset().x, smallestOffset().y}; }
     Point clamped(Point offset) const;
+    Point resisted(Point pull) const;
+    Point pullFor(Point offset) const;
+
+    void dropTouch();
     void moveTo(Point offset);
+    void start();
+    void rest();
     void settle();
+    void runTo(Point offset, float seconds);
+
+    void step(float seconds);
+    void stepRun(float seconds);
+    void stepGlide(float seconds);
 
     Ref<Node> m_container;
     ScrollViewListener* m_listener = nullptr;
     Direction m_direction = Direction::both;
+    bool m_clips = true, m_bounces = true;
+
     Ref<Touch> m_touch;
-    Point m_speed, m_from, m_to;
-    float m_runTime = 0, m_runLength = 0;
-    bool m_clips = true, m_bounces = true, m_touchMoving = false, m_gliding = false, m_running = false;
+    Point m_finger;            // where it was at the last move that reached this view
+    Point m_pull;              // where the finger wants the offset, also beyond the ends
+    Point m_speed, m_measured; // points a second; the offset at the last measurement
+    bool m_touchMoving = false, m_gliding = false, m_scrolling = false;
+
+    Point m_from, m_to;
+    float m_runTime = 0, m_runLength = 0; // no run while the length is 0
 };
 
 }
