@@ -21,20 +21,24 @@ struct EditBoxListener {
 
 // A line of text that the player edits with the platform's own text field. Text set by code sends no event. Disabling,
 // hiding or leaving the stage closes the entry without events.
+//
+// The platform's side is the class TextField: open(number, text, maxLength, mode, returnType, x, y, width, height) in
+// pixels with y down, and close(number). open() with the number of a field that is open only moves it.
 class EditBox : public Control {
 public:
     enum class InputMode { anyText = 0, email = 1, number = 2 };
     enum class ReturnType { normal = 0, done = 1 };
 
     static EditBox* create(Size size, SpriteFrame* background = nullptr, Insets insets = {});
+    EditBox();
     ~EditBox() override;
 
     void setListener(EditBoxListener* listener) { m_listener = listener; } // not kept alive
     void setText(std::string_view text);
     const std::string& text() const { return m_text; }
     void setFont(std::string_view file, float size);
-    void setFontColour(Colour colour);
-    void setMaxLength(int characters) { m_maxLength = characters; } // 0: none
+    void setFontColour(Colour colour) { m_label->setColor(colour); }
+    void setMaxLength(int characters) { m_maxLength = characters; } // of what the player types; 0: none
     int maxLength() const { return m_maxLength; }
     void setInputMode(InputMode mode) { m_mode = mode; }
     void setReturnType(ReturnType type) { m_returnType = type; }
@@ -53,21 +57,24 @@ public:
     void setContentSize(Size size) override;
     void exit() override;
     void update(float seconds) override; // closes the entry of a hidden box and moves the field along
-    bool touchBegan(Touch* touch) override;
-    void touchEnded(Touch* touch) override;
 
 protected:
     void tintChanged() override;
 
 private:
-    void finish();
+    void pressed(Object* sender, unsigned event);
+    void take(const std::string& typed);
     void drop();
+    void placeField();
+    void layOut();
 
     Ref<NineSlice> m_background;
     Ref<TextLabel> m_label;
     EditBoxListener* m_listener = nullptr;
     std::string m_text;
-    int m_maxLength = 0, m_number = 0;
+    int m_maxLength = 0;
+    int m_number = 0; // of the platform's field while it is open
+    Rect m_fieldPlace;
     InputMode m_mode = InputMode::anyText;
     ReturnType m_returnType = ReturnType::done;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/input/TouchDispatcher.h"
 
+#include <functional>
 #include <string>
 
 namespace engine {
@@ -19,6 +20,8 @@ namespace gameView {
     void back();
     // The end of the program: scenes, workers, the application, caches, in that order.
     void end();
+    // Whoever has threads of its own ends and joins them here.
+    void atEnd(std::function<void()> endWorkers);
 
 }
 
