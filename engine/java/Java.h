@@ -119,7 +119,7 @@ struct Arriving<std::string> {
 };
 
 template <auto call, class... A>
-void arrive(JNIEnv* environment, jclass, typename Arriving<A>::Type... arguments)
+void arrive([[maybe_unused]] JNIEnv* environment, jclass, typename Arriving<A>::Type... arguments)
 {
     std::tuple<A...> taken{Arriving<A>::take(environment, arguments)...};
     if (isGlThread())
