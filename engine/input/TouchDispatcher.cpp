@@ -334,6 +334,14 @@ void TouchDispatcher::forget()
     m_fingers.clear();
 }
 
+void TouchDispatcher::abandon()
+{
+    m_fingers.clear();
+    m_handlers.clear();
+    m_keys.clear();
+    m_events.clear();
+}
+
 void TouchDispatcher::pressBack()
 {
     if (m_backFilter && m_backFilter())

@@ -65,6 +65,7 @@ public:
     void deliver() override;
     void forget() override;
     void setBlocked(bool blocked) override { m_blocked = blocked; }
+    void abandon() override;
 
     // Who would be asked for a new touch there, in order, for tests.
     std::vector<Node*> askedAt(Point world) const;

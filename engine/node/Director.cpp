@@ -174,6 +174,8 @@ void Director::end()
 
 void Director::abandon()
 {
+    if (m_input)
+        m_input->abandon();
     m_change = Change::none;
     m_next = nullptr;
     releaseScenes(0);

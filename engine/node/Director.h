@@ -19,6 +19,7 @@ public:
     virtual void deliver() = 0;                // everything that arrived, in order
     virtual void forget() = 0;                 // all touches in progress, without a callback
     virtual void setBlocked(bool blocked) = 0; // while blocked, what arrives is dropped
+    virtual void abandon() = 0;                // everybody who listens: the scenes go without their exit hooks
 };
 
 // The frame loop and the stack of scenes.

@@ -267,3 +267,18 @@ TEST_F(TouchDispatching, ALayerChangesItsModeFromTheNextTouchOn)
     fingers.tap(INSIDE);
     EXPECT_THAT(heard(), ElementsAre("below began", "below ended"));
 }
+
+TEST_F(TouchDispatching, AfterAnAbandonedGameANewOneStartsWithoutItsHandlers)
+{
+    add("old", 0, false);
+    Screen* screen = create<Screen>(journal);
+    screen->setKeypadEnabled(true);
+    stage.add(screen);
+    Director::shared().abandon();
+    Director::shared().run(Scene::create());
+    stage.frames();
+
+    TouchDispatcher::shared().back();
+    fingers.tap(INSIDE);
+    EXPECT_THAT(heard(), IsEmpty());
+}
