@@ -32,6 +32,8 @@ public:
 
     void draw(const Quad& quad, Texture* texture, Blend blend, Shader shader = Shader::picture);
     void draw(std::span<const Quad> quads, Texture* texture, Blend blend, Shader shader = Shader::picture);
+    // Corners that a transform takes to the design area.
+    void draw(std::span<const Quad> quads, const Affine& transform, Texture* texture, Blend blend);
     void drawTriangles(std::span<const Vertex> corners, Blend blend); // plain colour, three corners each
     void flush();
 

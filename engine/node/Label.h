@@ -2,8 +2,10 @@
 
 #include "engine/node/Sprite.h"
 #include "engine/text/BitmapFont.h"
+#include "engine/text/LineBreaks.h"
 #include "engine/text/TextRenderer.h"
 
+#include <map>
 #include <string>
 #include <string_view>
 
@@ -48,7 +50,9 @@ public:
     void draw() override;
 
 private:
-    void measure();
+    enum class Picture : uint8_t { drawn, stale, replaced };
+
+    void change();
     void drawText();
 
     std::string m_text, m_font;
@@ -56,7 +60,7 @@ private:
     Size m_box;
     Align m_align = Align::centre;
     VerticalAlign m_vertical = VerticalAlign::top;
-    bool m_pictureStale = false;
+    Picture m_picture = Picture::drawn;
 };
 
 // Text in a font of ready pictures. Missing glyphs are skipped. Colour and opacity act on all glyphs.
@@ -79,22 +83,20 @@ public:
     void draw() override;
 
 protected:
-    void tintChanged() override { m_coloursStale = true; }
+    void tintChanged() override { m_quadsStale = true; }
 
 private:
+    float advance(char32_t before, char32_t character) const;
+    std::vector<TextLine> lines(const std::u32string& characters) const;
+    void measure();
     void layOut();
-
-    struct PageQuads {
-        int page;
-        std::vector<Quad> quads;
-    };
 
     std::string m_text, m_fontFile;
     Ref<BitmapFont> m_font;
     float m_widthLimit = 0;
     Align m_align = Align::left;
-    std::vector<PageQuads> m_pages;
-    bool m_coloursStale = true;
+    std::map<int, std::vector<Quad>> m_quads; // by the font's page
+    bool m_quadsStale = true;
 };
 
 }

@@ -19,6 +19,7 @@ public:
     static NineSlice* create();
     NineSlice();
 
+    // The first picture gives the size, later ones keep it.
     bool setFile(std::string_view file);
     void setFrame(SpriteFrame* frame);
     SpriteFrame* frame() const { return m_frame; }

@@ -238,7 +238,7 @@ void Node::visit()
 {
     if (!m_visible)
         return;
-    m_world = m_parent ? m_parent->m_world * toParent() : toParent();
+    updateDrawTransform();
 
     // By index and without holding anybody: a child that is taken out lives to the end of the frame.
     size_t next = 0;

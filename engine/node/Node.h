@@ -129,6 +129,9 @@ protected:
     // Called when position, size, scale, rotation or anchor changed.
     void transformChanged() { m_transformDirty = true; }
 
+    // What visit() does first; for those that draw something before their children.
+    void updateDrawTransform() { m_world = m_parent ? m_parent->m_world * toParent() : toParent(); }
+
 private:
     enum class Stage : uint8_t { off, arrived, entered, leaving };
 
@@ -155,6 +158,7 @@ private:
     Ref<Object> m_userObject;
 
     friend class ActionList;
+    friend class ClipNode;
     friend class Tinted;
 };
 

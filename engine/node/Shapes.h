@@ -7,15 +7,17 @@
 
 namespace engine {
 
-// Shows its children inside the stencil node's shape. Can be nested.
+// Shows its children inside the stencil node's shape; without one, not at all. Can be nested.
 class ClipNode : public Node {
 public:
     static ClipNode* create(Node* stencil = nullptr);
+    ~ClipNode() override;
 
     void setStencil(Node* stencil);
     Node* stencil() const { return m_stencil; }
     void enter() override;
     void exit() override;
+    void cleanUp() override;
     void visit() override;
 
 private:
@@ -27,12 +29,15 @@ class DrawNode : public Node {
 public:
     static DrawNode* create();
 
+    // Without dents. The border lies half inside, half outside.
     void polygon(std::span<const Point> corners, ColourAlpha fill, float borderWidth = 0, ColourAlpha border = {});
-    void line(Point from, Point to, float radius, ColourAlpha colour);
+    void line(Point from, Point to, float radius, ColourAlpha colour); // with round ends
     void clear() { m_corners.clear(); }
     void draw() override;
 
 private:
+    void fill(std::span<const Point> corners, ColourAlpha colour);
+
     std::vector<Vertex> m_corners; // three for each triangle
 };
 

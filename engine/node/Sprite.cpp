@@ -9,6 +9,15 @@ Blend blendFor(const Texture* texture)
     return texture->premultiplied() ? BLEND_PREMULTIPLIED : BLEND_STRAIGHT;
 }
 
+Quad pictureQuad(const Rect& place, const Rect& part, const Texture* texture, ColourAlpha colour)
+{
+    const Size whole = texture ? texture->size() : Size{1, 1};
+    const float left = part.minX() / whole.width, right = part.maxX() / whole.width;
+    const float top = part.minY() / whole.height, bottom = part.maxY() / whole.height;
+    return {{place.minX(), place.minY(), colour, left, bottom}, {place.maxX(), place.minY(), colour, right, bottom},
+        {place.minX(), place.maxY(), colour, left, top}, {place.maxX(), place.maxY(), colour, right, top}};
+}
+
 Sprite* Sprite::create(std::string_view file)
 {
     Texture* texture = TextureCache::shared().load(file);
@@ -127,29 +136,18 @@ void Sprite::setBlend(Blend blend)
 
 void Sprite::layOutQuad()
 {
-    m_dirty = true;
-    const float left = (m_frameSize.width - m_rect.size.width) / 2 + (m_flipX ? -m_frameOffset.x : m_frameOffset.x);
-    const float bottom = (m_frameSize.height - m_rect.size.height) / 2 + (m_flipY ? -m_frameOffset.y : m_frameOffset.y);
-    const float right = left + m_rect.size.width, top = bottom + m_rect.size.height;
-
-    const Size whole = m_texture ? m_texture->size() : Size();
-    Rect part; // of the texture, 0 to 1, y down
-    if (whole.width > 0 && whole.height > 0)
-        part = {m_rect.minX() / whole.width, m_rect.minY() / whole.height, m_rect.size.width / whole.width,
-            m_rect.size.height / whole.height};
-    float u0 = part.minX(), u1 = part.maxX(), v0 = part.minY(), v1 = part.maxY();
-    if (m_flipX)
-        std::swap(u0, u1);
-    if (m_flipY)
-        std::swap(v0, v1);
-
-    const auto place = [](Vertex& corner, float x, float y, float u, float v) {
-        corner.x = x, corner.y = y, corner.u = u, corner.v = v;
-    };
-    place(m_quad.bottomLeft, left, bottom, u0, v1);
-    place(m_quad.bottomRight, right, bottom, u1, v1);
-    place(m_quad.topLeft, left, top, u0, v0);
-    place(m_quad.topRight, right, top, u1, v0);
+    const Point offset{m_flipX ? -m_frameOffset.x : m_frameOffset.x, m_flipY ? -m_frameOffset.y : m_frameOffset.y};
+    const Point corner{(m_frameSize.width - m_rect.size.width) / 2, (m_frameSize.height - m_rect.size.height) / 2};
+    m_quad = pictureQuad({corner + offset, m_rect.size}, m_rect, m_texture);
+    if (m_flipX) {
+        std::swap(m_quad.bottomLeft.u, m_quad.bottomRight.u);
+        std::swap(m_quad.topLeft.u, m_quad.topRight.u);
+    }
+    if (m_flipY) {
+        std::swap(m_quad.bottomLeft.v, m_quad.topLeft.v);
+        std::swap(m_quad.bottomRight.v, m_quad.topRight.v);
+    }
+    updateColor();
 }
 
 void Sprite::updateColor()
@@ -159,22 +157,11 @@ void Sprite::updateColor()
         cornerColour();
 }
 
-static Vertex placed(Vertex corner, const Affine& transform)
-{
-    const Point place = transform.apply({corner.x, corner.y});
-    corner.x = place.x, corner.y = place.y;
-    return corner;
-}
-
 void Sprite::draw()
 {
     m_dirty = false;
-    if (!m_texture)
-        return;
-    const Affine& transform = drawTransform();
-    Renderer::shared().draw({placed(m_quad.bottomLeft, transform), placed(m_quad.bottomRight, transform),
-                                placed(m_quad.topLeft, transform), placed(m_quad.topRight, transform)},
-        m_texture, m_blend);
+    if (m_texture)
+        Renderer::shared().draw({&m_quad, 1}, drawTransform(), m_texture, m_blend);
 }
 
 BatchNode* Sprite::batch() const

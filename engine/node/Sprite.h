@@ -10,6 +10,8 @@ namespace engine {
 class BatchNode;
 
 Blend blendFor(const Texture* texture); // as its colours are multiplied by alpha or not
+// A part of a texture (points, y down) over a place in the node's space.
+Quad pictureQuad(const Rect& place, const Rect& part, const Texture* texture, ColourAlpha colour = {});
 
 // A picture in the scene: a whole texture, a part of one, or a frame of a sheet.
 class Sprite : public Node, public Tinted {

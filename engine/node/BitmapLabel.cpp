@@ -1,0 +1,111 @@
+#include "engine/node/Label.h"
+
+#include <algorithm>
+
+namespace engine {
+
+BitmapLabel* BitmapLabel::create(std::string_view text, std::string_view font, float widthLimit, Align align)
+{
+    auto* label = engine::create<BitmapLabel>();
+    label->m_widthLimit = widthLimit;
+    label->m_align = align;
+    label->m_text = text;
+    label->setFont(font);
+    return label;
+}
+
+BitmapLabel::BitmapLabel()
+{
+    setAnchor({0.5f, 0.5f});
+    setOpacityModifyRGB(true); // as its pages are decoded
+}
+
+void BitmapLabel::setText(std::string_view text)
+{
+    if (text == m_text)
+        return;
+    m_text = text;
+    measure();
+}
+
+void BitmapLabel::setAlign(Align align)
+{
+    m_align = align;
+    measure();
+}
+
+void BitmapLabel::setFont(std::string_view file)
+{
+    m_fontFile = file;
+    m_font = file.empty() ? nullptr : BitmapFont::load(file);
+    measure();
+}
+
+void BitmapLabel::setWidthLimit(float width)
+{
+    m_widthLimit = width;
+    measure();
+}
+
+float BitmapLabel::advance(char32_t before, char32_t character) const
+{
+    const BitmapFont::Glyph* glyph = m_font->glyph(character);
+    return glyph ? glyph->advance + m_font->kerning(before, character) : 0;
+}
+
+std::vector<TextLine> BitmapLabel::lines(const std::u32string& characters) const
+{
+    return breakLines(
+        characters, m_widthLimit, [this](char32_t before, char32_t character) { return advance(before, character); });
+}
+
+void BitmapLabel::measure()
+{
+    m_quadsStale = true;
+    Size size;
+    if (m_font && !m_text.empty()) {
+        const std::u32string characters = utf8::decode(m_text);
+        for (const TextLine& line : lines(characters)) {
+            size.width = std::max(size.width, line.width);
+            size.height += m_font->lineHeight();
+        }
+    }
+    setContentSize(size);
+}
+
+void BitmapLabel::layOut()
+{
+    m_quadsStale = false;
+    m_quads.clear();
+    const ColourAlpha colour = cornerColour();
+    const std::u32string characters = utf8::decode(m_text);
+    float top = contentSize().height;
+    for (const TextLine& line : lines(characters)) {
+        float pen = (contentSize().width - line.width) * static_cast<float>(m_align) / 2;
+        char32_t before = 0;
+        for (const char32_t character : line.characters) {
+            const BitmapFont::Glyph* glyph = m_font->glyph(character);
+            const Texture* page = glyph ? m_font->page(glyph->page) : nullptr;
+            pen += advance(before, character);
+            before = character;
+            if (!page)
+                continue;
+            const Size size = glyph->rect.size;
+            const Point corner{pen - glyph->advance + glyph->offset.x, top - glyph->offset.y - size.height};
+            m_quads[glyph->page].push_back(pictureQuad({corner, size}, glyph->rect, page, colour));
+        }
+        top -= m_font->lineHeight();
+    }
+}
+
+void BitmapLabel::draw()
+{
+    if (!m_font || m_text.empty())
+        return;
+    if (m_quadsStale)
+        layOut();
+    for (const auto& [page, quads] : m_quads)
+        Renderer::shared().draw(quads, drawTransform(), m_font->page(page), BLEND_PREMULTIPLIED);
+}
+
+}
