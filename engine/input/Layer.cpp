@@ -104,15 +104,13 @@ ColourLayer* ColourLayer::create(ColourAlpha colour, float width, float height)
 
 void ColourLayer::draw()
 {
-    const Colour colour = getDisplayedColor();
-    const ColourAlpha tint{colour.r, colour.g, colour.b, getDisplayedOpacity()};
     const auto corner = [&](float x, float y) {
         const Point place = drawTransform().apply({x, y});
-        return Vertex{place.x, place.y, tint};
+        return Vertex{place.x, place.y, cornerColour()};
     };
     const auto [width, height] = contentSize();
     const Quad quad{corner(0, 0), corner(width, 0), corner(0, height), corner(width, height)};
-    Renderer::shared().draw(quad, nullptr, BLEND_STRAIGHT, Shader::colour);
+    Renderer::shared().draw(quad, nullptr, isOpacityModifyRGB() ? BLEND_PREMULTIPLIED : BLEND_STRAIGHT, Shader::colour);
 }
 
 }

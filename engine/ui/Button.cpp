@@ -35,8 +35,7 @@ void Button::setBackground(SpriteFrame* frame, unsigned state)
 {
     m_frames[state] = frame;
     refresh();
-    if (frame && contentSize() == Size())
-        setContentSize(frame->original());
+    layOut();
 }
 
 void Button::setTitle(std::string_view title, unsigned state)
@@ -45,6 +44,7 @@ void Button::setTitle(std::string_view title, unsigned state)
     if (!m_title)
         setTitleLabel(TextLabel::create());
     refresh();
+    layOut();
 }
 
 std::string Button::title(unsigned state) const
@@ -72,15 +72,25 @@ void Button::setTitleLabel(Node* label)
         m_titles[STATE_NORMAL] = m_shownTitle;
     label->setAnchor({0.5f, 0.5f});
     Node::addChild(label, 0, TAG_NONE);
-    if (contentSize() == Size())
-        setContentSize(label->contentSize());
-    else
-        setContentSize(contentSize());
     refresh();
+    layOut();
 }
 
 void Button::setContentSize(Size size)
 {
+    m_preferred = size;
+    layOut();
+}
+
+// Without a preferred size it is as large as its picture, or else as its title.
+void Button::layOut()
+{
+    Size size = m_preferred;
+    if (size == Size())
+        size = m_background->originalSize();
+    if (size == Size() && m_titleNode)
+        size = m_titleNode->contentSize();
+
     Control::setContentSize(size);
     const Point centre{size.width / 2, size.height / 2};
     m_background->setPreferredSize(size);
@@ -92,10 +102,8 @@ void Button::setContentSize(Size size)
 void Button::refresh()
 {
     const Ref<SpriteFrame>* frame = shown(m_frames, state());
-    if (frame && *frame != m_background->frame()) {
+    if (frame)
         m_background->setFrame(*frame);
-        m_background->setPreferredSize(contentSize());
-    }
     if (!m_title)
         return;
     // Only what differs between the states is written, so that a text set on the label itself stays.

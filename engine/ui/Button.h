@@ -42,6 +42,7 @@ protected:
     void pressChanged(bool pressed) override;
 
 private:
+    void layOut();
     void stepZoom(float seconds);
     void setZoom(float zoom);
 
@@ -52,6 +53,7 @@ private:
     Ref<Node> m_titleNode;
     Label* m_title = nullptr; // m_titleNode as a label
     std::string m_shownTitle;
+    Size m_preferred;
     float m_restScaleX = 1, m_restScaleY = 1;
     float m_zoom = 0, m_zoomGoal = 0; // 0 at rest, 1 fully grown
     bool m_zooms = true;

@@ -41,16 +41,21 @@ void surface(int width, int height)
 
 // ---- Comings and goings
 
-// An app that pauses and resumes on another thread than the GL thread. The frame takes these calls even while the loop
-// stands still, where posted work waits.
-struct Passage {
+// Pauses and resumes that arrived on another thread. Posted work would wait for the loop that they are to start.
+struct Arrivals {
     std::mutex mutex;
     std::vector<void (*)()> calls;
 
-    static Passage& get()
+    static Arrivals& get()
     {
-        static Passage& passage = *new Passage;
-        return passage;
+        static Arrivals& arrivals = *new Arrivals;
+        return arrivals;
+    }
+
+    void add(void (*call)())
+    {
+        const std::lock_guard lock(mutex);
+        calls.push_back(call);
     }
 
     std::vector<void (*)()> take()
@@ -60,29 +65,21 @@ struct Passage {
     }
 };
 
-template <void (*call)()>
-static void arrive(JNIEnv*, jclass)
-{
-    if (isGlThread()) {
-        call();
-        return;
-    }
-    Passage& passage = Passage::get();
-    const std::lock_guard lock(passage.mutex);
-    passage.calls.push_back(call);
-}
-
 void frame()
 {
     claimGlThread();
-    for (void (*const call)() : Passage::get().take())
+    for (void (*const call)() : Arrivals::get().take())
         call();
     Director::shared().frame();
 }
 
-// The platform may keep the end of a touch to itself when another app takes the screen.
 void pause()
 {
+    if (!isGlThread()) {
+        Arrivals::get().add(pause);
+        return;
+    }
+    // The platform may keep the end of a touch to itself when another app takes the screen.
     TouchDispatcher::shared().cancelAll();
     if (Application* application = Application::shared())
         application->background();
@@ -91,7 +88,9 @@ void pause()
 
 void resume()
 {
-    if (Application* application = Application::shared())
+    if (!isGlThread())
+        Arrivals::get().add(resume);
+    else if (Application* application = Application::shared())
         application->foreground();
 }
 
@@ -144,28 +143,29 @@ static void touchOf(int phase, int finger, float x, float y)
         touch(static_cast<TouchPhase>(phase), finger, x, y);
 }
 
-// The thread that brings the surface and the frames is the GL thread, whichever it was before.
+// These run on the thread that calls: the one that brings the surface and the frames is the GL thread.
+static void rootsHere(JNIEnv* environment, jclass, jstring assets, jstring privateDirectory)
+{
+    roots(java::text(environment, assets), java::text(environment, privateDirectory));
+}
+
 static void surfaceHere(JNIEnv*, jclass, jint width, jint height)
 {
     surface(width, height);
 }
 
-static void frameHere(JNIEnv*, jclass)
+template <void (*call)()>
+static void callHere(JNIEnv*, jclass)
 {
-    frame();
-}
-
-static void rootsHere(JNIEnv* environment, jclass, jstring assets, jstring privateDirectory)
-{
-    roots(java::text(environment, assets), java::text(environment, privateDirectory));
+    call();
 }
 
 [[maybe_unused]] static const bool registered = [] {
     const auto address = [](auto* function) { return reinterpret_cast<void*>(function); };
     java::addNatives({"GameView",
         {{"roots", "(SS)V", address(rootsHere)}, {"surface", "(II)V", address(surfaceHere)},
-            {"frame", "()V", address(frameHere)}, {"pause", "()V", address(arrive<pause>)},
-            {"resume", "()V", address(arrive<resume>)}, java::native<touchOf>("touch"), java::native<back>("back")}});
+            {"frame", "()V", address(callHere<frame>)}, {"pause", "()V", address(callHere<pause>)},
+            {"resume", "()V", address(callHere<resume>)}, java::native<touchOf>("touch"), java::native<back>("back")}});
     return true;
 }();
 

@@ -14,8 +14,9 @@ namespace gameView {
     // The first call launches the game; later ones restore a lost context.
     void surface(int width, int height);
     void frame();
-    void pause();                                               // background handler, settings flushed
-    void resume();                                              // foreground handler
+    // From any thread, also while the loop stands still.
+    void pause();  // background handler, settings flushed
+    void resume(); // foreground handler; then the work that was posted meanwhile
     void touch(TouchPhase phase, int finger, float x, float y); // pixels, y down
     void back();
     // The end of the program: scenes, workers, the application, caches, in that order.
