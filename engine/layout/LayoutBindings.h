@@ -25,6 +25,7 @@ public:
         std::function<bool(Node*)> accepts; // only the type test, for the layout compiler
         const char* type;                   // of the member, as the compiler's run-time type names it
         std::source_location where;
+        bool asked = false; // by a node of the layout, of whatever type
     };
 
     explicit LayoutBindings(Object* target) : m_target(target) {}
@@ -74,8 +75,9 @@ public:
     std::vector<std::string> propertyNames() const;
     const std::vector<std::string>& timelines() const { return m_timelines; }
 
-    bool assign(std::string_view member, Node* node) const; // true when the name is known
+    bool assign(std::string_view member, Node* node); // true when the name is known
     bool assign(std::string_view property, const LayoutValue& value) const;
+    void logMissingMembers() const; // those that no node was assigned to; optional ones may be missing
     Selector<Object*, unsigned> findControl(std::string_view name) const;
     Selector<Object*> findMenu(std::string_view name) const;
     Selector<Node*> findCallback(std::string_view name) const;
@@ -104,7 +106,7 @@ private:
                 slot = as<T>(node);
                 return slot.get() != nullptr;
             },
-            [](Node* node) { return as<T>(node) != nullptr; }, typeid(T).name(), where});
+            [](Node* node) { return as<T>(node) != nullptr; }, typeid(T).name(), where, false});
     }
     void addMember(Member member);
 
@@ -129,7 +131,8 @@ public:
 
     // The whole table, for the layout compiler's contract.
     LayoutBindings describeLayout();
-    void dropLayoutBindings() { m_bindings.reset(); }
+    // The file is read: logs the members it lacks and drops the table.
+    void endLayoutBindings();
 
 protected:
     virtual void bindLayout(LayoutBindings&) {}

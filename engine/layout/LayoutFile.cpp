@@ -5,6 +5,7 @@
 #include <bit>
 #include <cmath>
 #include <cstring>
+#include <set>
 #include <unordered_map>
 
 namespace engine {
@@ -356,6 +357,15 @@ Bytes LayoutFile::write() const
         return {};
     }
     return file.finish();
+}
+
+void logLack(const LayoutFile& file, const char* what, std::string_view name)
+{
+    static std::set<std::string> logged;
+    const std::string line =
+        format("%s has no %s \"%.*s\"", file.name.c_str(), what, static_cast<int>(name.size()), name.data());
+    if (logged.insert(line).second)
+        log(LogLevel::warning, "layout", "%s", line.c_str());
 }
 
 static void visit(const LayoutValue& value, LayoutVisitor& visitor)

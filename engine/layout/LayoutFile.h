@@ -99,6 +99,9 @@ public:
     LayoutNode root;
 };
 
+// Something that a layout lacks. Files are read again and again, so each complaint is logged once.
+void logLack(const LayoutFile& file, const char* what, std::string_view name);
+
 // What a layout will need, in order of appearance.
 struct LayoutVisitor {
     virtual ~LayoutVisitor() = default;

@@ -12,6 +12,8 @@
 namespace engine {
 
 class LayoutReader;
+class SpriteFrame;
+struct PropertyRules;
 
 // Makes nodes of one class and lays the properties of a layout over them. Each kind of node has one; the game derives
 // from it and overrides createNode(). A property that the kind does not have is skipped silently.
@@ -33,44 +35,38 @@ class LayoutReader;
 //   particles      file (text)
 class NodeLoader : public Object {
 public:
+    NodeLoader();
     virtual Node* createNode(Node* parent, LayoutReader* reader);
     virtual void apply(Node* node, const LayoutProperty& property, LayoutReader& reader);
+
+protected:
+    // Adds the properties of a kind; they come before those that are known already.
+    void know(const PropertyRules& rules);
+
+private:
+    std::vector<const PropertyRules*> m_rules;
 };
 
+// Those that the game derives from.
 class LayerLoader : public NodeLoader {
 public:
+    LayerLoader();
     Node* createNode(Node* parent, LayoutReader* reader) override;
-    void apply(Node* node, const LayoutProperty& property, LayoutReader& reader) override;
 };
 class SpriteLoader : public NodeLoader {
 public:
+    SpriteLoader();
     Node* createNode(Node* parent, LayoutReader* reader) override;
-    void apply(Node* node, const LayoutProperty& property, LayoutReader& reader) override;
-};
-class NineSliceLoader : public NodeLoader {
-public:
-    Node* createNode(Node* parent, LayoutReader* reader) override;
-    void apply(Node* node, const LayoutProperty& property, LayoutReader& reader) override;
-};
-class TextLabelLoader : public NodeLoader {
-public:
-    Node* createNode(Node* parent, LayoutReader* reader) override;
-    void apply(Node* node, const LayoutProperty& property, LayoutReader& reader) override;
 };
 class BitmapLabelLoader : public NodeLoader {
 public:
+    BitmapLabelLoader();
     Node* createNode(Node* parent, LayoutReader* reader) override;
-    void apply(Node* node, const LayoutProperty& property, LayoutReader& reader) override;
-};
-class ButtonLoader : public NodeLoader {
-public:
-    Node* createNode(Node* parent, LayoutReader* reader) override;
-    void apply(Node* node, const LayoutProperty& property, LayoutReader& reader) override;
 };
 class ScrollViewLoader : public LayerLoader {
 public:
+    ScrollViewLoader();
     Node* createNode(Node* parent, LayoutReader* reader) override;
-    void apply(Node* node, const LayoutProperty& property, LayoutReader& reader) override;
 };
 
 // Loaders by exact class name, for the whole process. It keeps them alive. The engine's own kinds are in it from the
@@ -107,25 +103,44 @@ public:
 
     // For loaders, while a file is being read:
     Size parentSize() const { return m_parentSize; }
-    Object* target() const { return m_target; } // the file's root, which answers all names
+    Object* target() const { return m_target; }               // the file's root, which answers all names
+    const LayoutValue* property(std::string_view name) const; // of the node being made; null when it has none
     Selector<Object*> menuSelector(std::string_view name) const;
     Selector<Object*, unsigned> controlSelector(std::string_view name) const;
-    Node* subLayout(std::string_view name);
+    Node* subLayout(std::string_view name, Size parentSize); // with a target of its own; null when missing
 
 private:
-    LayoutReader(std::shared_ptr<const LayoutFile> file, Size parentSize);
+    // A node that is the root of another file: its record is laid over that root.
+    struct Outer {
+        LayoutReader& reader;
+        const LayoutNode& record;
+        Node* parent;
+    };
 
-    Node* build();
-    Node* buildNode(const LayoutNode& record, Node* parent);
+    LayoutReader(std::shared_ptr<const LayoutFile> file, Size parentSize, const LayoutReader* outer = nullptr);
+
+    Node* build(const Outer* outer = nullptr);
+    Node* buildNode(const LayoutNode& record, Node* parent, const Outer* outer = nullptr);
+    Node* makeNode(const LayoutNode& record, Node* parent, const Outer* outer);
+    Node* readPart(std::string_view name, Size parentSize, const Outer* outer);
+    void applyProperties(Node* node, NodeLoader& loader, const LayoutNode& record);
+    void addChildren(Node* node, const LayoutNode& record);
 
     std::shared_ptr<const LayoutFile> m_file;
     Size m_parentSize;
-    Object* m_target = nullptr;
+    const LayoutReader* m_outer; // reads the file that this one is part of
+    Node* m_target = nullptr;
+    SelectorResolver* m_resolver = nullptr; // the target, if it is one
+    MemberAssigner* m_assigner = nullptr;
+    const LayoutNode* m_record = nullptr; // of the node being made
     Ref<Timelines> m_timelines;
 };
 
 // The points that a place or size means inside its parent.
 Point resolvePlace(const LayoutValue& value, Size parent);
 Size resolveSize(const LayoutValue& value, Size parent);
+// Null when the picture is missing.
+SpriteFrame* resolveFrame(const LayoutValue& value);
+void showFrame(Node& node, const LayoutValue& value);
 
 }

@@ -11,6 +11,8 @@
 
 namespace engine {
 
+class TimelineRun;
+
 // The named timelines of one layout file. Its root node keeps them as its user object.
 //
 // Running another timeline replaces the one that runs, which then reports nothing. The end comes from the frame's
@@ -35,30 +37,42 @@ public:
     // Where the sounds of timelines go.
     static void setSoundHook(void (*play)(const std::string& file));
 
+    // What the layout says of one of its nodes, for tests and play files that look for members and selectors. Null for
+    // nodes that code made. Asks the timelines of all its parents.
+    static const LayoutNode* recordOf(const Node* node);
+
 private:
     friend class LayoutReader;
     friend class TimelineRun;
 
-    struct Track {
-        Ref<Node> node;
-        std::shared_ptr<const LayoutFile> file; // keeps `track`
-        const LayoutTrack* track;
+    // A node of the layout with a name, a selector or tracks.
+    struct Kept {
+        Ref<Node> node; // null for the root, which keeps this object
+        const LayoutNode* record;
     };
-    struct Callback {
-        const LayoutTimeline::Key* key;
+    struct Due {
+        float time;
         Selector<Node*> call;
+        const std::string* sound; // null for a call
     };
     struct Sequence {
         const LayoutTimeline* timeline;
-        std::vector<Track> tracks;
-        std::vector<Callback> callbacks;
+        std::vector<Due> due; // by time
     };
 
+    Timelines(std::shared_ptr<const LayoutFile> file, Size parentSize);
+    void keep(Node* node, const LayoutNode& record) { m_kept.push_back({node, &record}); }
+    // The layout is complete: its callbacks find their functions, and what starts by itself does so.
+    void attach(Node* root);
     const Sequence* find(std::string_view name) const;
+    const Sequence* findOrLog(std::string_view name) const;
 
-    Node* m_root = nullptr; // keeps this object
+    Node* m_root = nullptr;
     std::shared_ptr<const LayoutFile> m_file;
+    Size m_parentSize;
+    std::vector<Kept> m_kept;
     std::vector<Sequence> m_sequences;
+    TimelineRun* m_run = nullptr; // kept by the root's actions
     std::string m_running, m_lastCompleted;
     TimelineListener* m_listener = nullptr;
 };
