@@ -69,10 +69,10 @@ struct LayoutTrack {
 // The class names the loader; without one, the kind does. The kinds are the names of the LoaderLibrary's own loaders.
 // A node with a property "layout" is the root of that file, whatever its class and kind say.
 struct LayoutNode {
-    std::string className, kind, member;
-    std::vector<LayoutProperty> properties;
-    std::vector<LayoutTrack> tracks;
-    std::vector<LayoutNode> children;
+    std::string className{}, kind{}, member{};
+    std::vector<LayoutProperty> properties{};
+    std::vector<LayoutTrack> tracks{};
+    std::vector<LayoutNode> children{};
 };
 
 struct LayoutTimeline {

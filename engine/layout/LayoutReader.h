@@ -20,7 +20,7 @@ struct PropertyRules;
 //
 // The properties, by the type of their value:
 //   all            place, size (place), anchor, scale, rotation (numbers), visible, cascadeColour, cascadeOpacity
-//                  (boolean), z, tag, opacity (integer), colour
+//                  (boolean), z, tag, opacity (integer), colour (its alpha is left to the opacity)
 //   layers         touch, oneTouch, keypad (boolean), priority (integer)
 //   sprite, slice  frame, texture, flipX, flipY (boolean), blend (text: normal, add), insets (numbers: left, top,
 //                  right, bottom)

@@ -191,14 +191,6 @@ namespace {
         {"priority", set<&Layer::setTouchPriority>()},
     };
 
-    const PropertyRules COLOUR_LAYER = {
-        {"colour", rule<ColourLayer>(Type::colour,
-                       [](ColourLayer& layer, const Given& given) {
-                           layer.setColor(Argument<Colour>::from(given));
-                           layer.setOpacity(given.value.colour.a);
-                       })},
-    };
-
     const PropertyRules MENU = {
         {"enabled", set<&Menu::setEnabled>()},
     };
@@ -433,7 +425,7 @@ LoaderLibrary::LoaderLibrary()
         KindLoader::Make make;
         std::vector<const PropertyRules*> rules;
     } kinds[] = {
-        {"ColourLayer", [](const LayoutReader&) -> Node* { return ColourLayer::create(); }, {&LAYER, &COLOUR_LAYER}},
+        {"ColourLayer", [](const LayoutReader&) -> Node* { return ColourLayer::create(); }, {&LAYER}},
         {"Menu", [](const LayoutReader&) -> Node* { return Menu::create(); }, {&LAYER, &MENU}},
         {"ImageItem", [](const LayoutReader&) -> Node* { return ImageItem::create(); }, {&IMAGE_ITEM}},
         {"NineSlice", [](const LayoutReader&) -> Node* { return NineSlice::create(); }, {&NINE_SLICE}},
