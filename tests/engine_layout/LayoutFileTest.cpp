@@ -120,5 +120,4 @@ TEST(LayoutFile, IsNoDeeperThanAReaderGoes)
     deepest->children.emplace_back();
     EXPECT_EQ("", file.write());
     EXPECT_EQ(1u, takeErrors().size());
-    EXPECT_EQ(1u, takeErrors().size());
 }
