@@ -123,31 +123,39 @@ static bool isAskedFor(const LayoutNode& record)
                [](const LayoutProperty& property) { return property.value.type == Type::selector; });
 }
 
+// For what is missing.
+static NodeLoader* plainLoader()
+{
+    static const auto loader = Ref<NodeLoader>::adopt(new NodeLoader);
+    return loader;
+}
+
 Node* LayoutReader::buildNode(const LayoutNode& record, Node* parent, const Outer* outer)
 {
     m_record = &record;
-    const LayoutValue* part = m_target ? property("layout") : nullptr;
     Node* node = nullptr;
-    if (part) {
+    if (const LayoutValue* part = m_target ? property("layout") : nullptr) {
         const Outer here{*this, record, parent};
         node = readPart(part->file, m_parentSize, &here);
+        if (!node)
+            node = makeNode(record, parent, plainLoader(), nullptr);
+    } else {
+        const std::string& name = record.className.empty() ? record.kind : record.className;
+        node = makeNode(record, parent, LoaderLibrary::shared().find(name), outer);
     }
-    if (!node)
-        node = makeNode(record, parent, outer);
     if (isAskedFor(record))
         m_timelines->keep(node == m_target ? nullptr : node, record);
     addChildren(node, record);
     return node;
 }
 
-Node* LayoutReader::makeNode(const LayoutNode& record, Node* parent, const Outer* outer)
+Node* LayoutReader::makeNode(const LayoutNode& record, Node* parent, Ref<NodeLoader> loader, const Outer* outer)
 {
-    static const auto plain = Ref<NodeLoader>::adopt(new NodeLoader);
-    Ref<NodeLoader> loader = LoaderLibrary::shared().find(record.className.empty() ? record.kind : record.className);
     Node* node = loader ? loader->createNode(parent, this) : nullptr;
     if (!node) {
-        log(LogLevel::error, "layout", "%s: no node of class \"%s\"", m_file->name.c_str(), record.className.c_str());
-        loader = plain;
+        log(LogLevel::error, "layout", "%s: no node of class \"%s\" or kind \"%s\"", m_file->name.c_str(),
+            record.className.c_str(), record.kind.c_str());
+        loader = plainLoader();
         node = Node::create();
     }
     if (!m_target) {
@@ -209,7 +217,8 @@ Node* LayoutReader::readPart(std::string_view name, Size parentSize, const Outer
 
 Node* LayoutReader::subLayout(std::string_view name, Size parentSize)
 {
-    return readPart(name, parentSize, nullptr);
+    Node* root = readPart(name, parentSize, nullptr);
+    return root ? root : Node::create();
 }
 
 const LayoutValue* LayoutReader::property(std::string_view name) const

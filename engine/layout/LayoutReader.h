@@ -107,7 +107,7 @@ public:
     const LayoutValue* property(std::string_view name) const; // of the node being made; null when it has none
     Selector<Object*> menuSelector(std::string_view name) const;
     Selector<Object*, unsigned> controlSelector(std::string_view name) const;
-    Node* subLayout(std::string_view name, Size parentSize); // with a target of its own; null when missing
+    Node* subLayout(std::string_view name, Size parentSize); // with a target of its own
 
 private:
     // A node that is the root of another file: its record is laid over that root.
@@ -121,7 +121,7 @@ private:
 
     Node* build(const Outer* outer = nullptr);
     Node* buildNode(const LayoutNode& record, Node* parent, const Outer* outer = nullptr);
-    Node* makeNode(const LayoutNode& record, Node* parent, const Outer* outer);
+    Node* makeNode(const LayoutNode& record, Node* parent, Ref<NodeLoader> loader, const Outer* outer);
     Node* readPart(std::string_view name, Size parentSize, const Outer* outer);
     void applyProperties(Node* node, NodeLoader& loader, const LayoutNode& record);
     void addChildren(Node* node, const LayoutNode& record);

@@ -292,10 +292,7 @@ namespace {
     const PropertyRules SCROLL_VIEW = {
         {"container", rule<ScrollView>(Type::layout,
                           [](ScrollView& view, const Given& given) {
-                              if (Node* container = given.reader.subLayout(given.value.file, view.contentSize())) {
-                                  view.setContainer(container);
-                                  view.showBeginning();
-                              }
+                              view.setContainer(given.reader.subLayout(given.value.file, view.contentSize()));
                           })},
         {"direction", set<&ScrollView::setDirection>()},
         {"clip", set<&ScrollView::setClipping>()},

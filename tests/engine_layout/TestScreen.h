@@ -77,19 +77,23 @@ class LayoutTest : public testing::Test {
 protected:
     using Type = LayoutValue::Type;
 
-    LayoutTest()
-    {
-        struct Loader : NodeLoader {
-            Node* createNode(Node*, LayoutReader*) override { return TestScreen::create(); }
-        };
-        LoaderLibrary::shared().add("TestScreen", create<Loader>());
-    }
+    LayoutTest() { know<TestScreen>("TestScreen"); }
     ~LayoutTest() override
     {
-        LoaderLibrary::shared().remove("TestScreen");
+        for (const std::string& name : m_known)
+            LoaderLibrary::shared().remove(name);
         files::purgePaths();
     }
 
+    template <class T>
+    void know(const std::string& name)
+    {
+        struct Loader : NodeLoader {
+            Node* createNode(Node*, LayoutReader*) override { return T::create(); }
+        };
+        LoaderLibrary::shared().add(name, engine::create<Loader>());
+        m_known.push_back(name);
+    }
     void put(const std::string& name, const LayoutFile& file)
     {
         TemporaryRoots::put(m_roots.assets + name, file.write());
@@ -104,6 +108,9 @@ protected:
     }
 
     TemporaryRoots m_roots;
+
+private:
+    std::vector<std::string> m_known;
 };
 
 }
