@@ -7,9 +7,9 @@
 // The counts on the menu badges.
 class BadgeData {
 public:
-    static int newMailCount;
-    static int newFriendsCount;
-    static int lastOpenMailListType; // the mailbox's tab
+    static inline int newMailCount = 0;
+    static inline int newFriendsCount = 0;
+    static inline int lastOpenMailListType = 1; // the mailbox's tab
 
     static int getNewMailCount() { return newMailCount; }
     static void setNewMailCount(int count) { newMailCount = count; }
@@ -28,7 +28,7 @@ public:
         int units = 0;                 // with favourites
         int favouriteStacks = 0;
     };
-    static std::map<std::string, Material> m_evolutionMaterialDataMap;
+    static inline std::map<std::string, Material> m_evolutionMaterialDataMap;
 
     static void calcMaterialList(); // from the save document
 };

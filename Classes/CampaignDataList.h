@@ -16,8 +16,8 @@ struct CampaignData {
 // time, both ends included, and its end; -1 for none.
 class CampaignDataList {
 public:
-    static std::vector<CampaignData> questCampaignDataList;
-    static std::vector<CampaignData> powerUpCampaignDataList;
+    static inline std::vector<CampaignData> questCampaignDataList;
+    static inline std::vector<CampaignData> powerUpCampaignDataList;
 
     static void parseQuestCampaignData(const picojson::array& campaigns);
     static void parsePowerUpCampaignData(const picojson::array& campaigns);

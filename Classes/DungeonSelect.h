@@ -17,21 +17,22 @@ class DungeonSelect {
 public:
     static constexpr int RATE_NORMAL = 100000; // 100 %
 
-    static std::string sessionKey;
-    static std::string questId;
-    static std::string areaId;
-    static engine::Ref<engine::Dictionary> geustData; // null without a guest
-    static int tutorialNo;                            // of the tutorial battle; 0 outside the tutorial
-    static std::vector<int> stageRandomSeed;          // one for each wave
-    static int64_t unitRandomSeed;                    // deals the board
-    static bool bootLocalSave;                        // resumed from the battle save at the start
-    static engine::Ref<PuzzleServerData> puzzleServerData;
-    static bool requestPlayFirstScenario;  // the area's story before the battle
-    static bool requestPlaySecondScenario; // and after it
-    static std::array<engine::Ref<engine::Dictionary>, 3> matchlessTeamsGuestsData; // of a three-team quest
-    static int campaignType;                                                        // -1 for none
-    static int getCoinPer; // rates of drops, set by reflectCampaignParam()
-    static int getChrDropPer;
+    static inline std::string sessionKey;
+    static inline std::string questId;
+    static inline std::string areaId;
+    static inline engine::Ref<engine::Dictionary> geustData; // null without a guest
+    static inline int tutorialNo = 0;                        // of the tutorial battle; 0 outside the tutorial
+    static inline std::vector<int> stageRandomSeed;          // one for each wave
+    static inline int64_t unitRandomSeed = 0;                // deals the board
+    static inline bool bootLocalSave = false;                // resumed from the battle save at the start
+    static inline engine::Ref<PuzzleServerData> puzzleServerData =
+        engine::Ref<PuzzleServerData>::adopt(new PuzzleServerData());
+    static inline bool requestPlayFirstScenario = false;  // the area's story before the battle
+    static inline bool requestPlaySecondScenario = false; // and after it
+    static inline std::array<engine::Ref<engine::Dictionary>, 3> matchlessTeamsGuestsData; // of a three-team quest
+    static inline int campaignType = -1;                                                   // -1 for none
+    static inline int getCoinPer = RATE_NORMAL; // rates of drops, set by reflectCampaignParam()
+    static inline int getChrDropPer = RATE_NORMAL;
 
     static void setCampaign(int type) { campaignType = type; }
     static void reflectCampaignParam();

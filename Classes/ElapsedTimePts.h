@@ -21,13 +21,13 @@ public:
     virtual int64_t getLastModDate();
     virtual int64_t getFullRecvDate();
     virtual int64_t getFullRecvMSecLeft(); // seconds, whatever the name says
+    // With a heal time that was kept from an earlier reply.
+    virtual int getPtsForFixingPts2(int points, int64_t healTime);
+    virtual int getPtsUpRemainTime2(int64_t healTime);
 
 protected:
     virtual int64_t healTime() const;  // when the server counted
     virtual int64_t healClock() const; // the same clock, now
-
-    int pointsSince(int64_t healTime) const;
-    int remainingSince(int64_t healTime) const;
 
 private:
     int interval = 1;
@@ -37,20 +37,12 @@ private:
 };
 
 class BpElapsedTimePts : public ElapsedTimePts {
-public:
-    virtual int getPtsForFixingPts2(int points, int64_t healTime);
-    virtual int getPtsUpRemainTime2(int64_t healTime);
-
 protected:
     int64_t healTime() const override;
     int64_t healClock() const override;
 };
 
 class OrbElapsedTimePts : public ElapsedTimePts {
-public:
-    virtual int getPtsForFixingPts2(int points, int64_t healTime);
-    virtual int getPtsUpRemainTime2(int64_t healTime);
-
 protected:
     int64_t healTime() const override;
     int64_t healClock() const override;

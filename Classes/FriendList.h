@@ -12,7 +12,7 @@ class QNHttpResponseData;
 // The player's friends, as the server listed them last.
 class FriendList {
 public:
-    static std::vector<GuestUserData> friendlist;
+    static inline std::vector<GuestUserData> friendlist;
 
     static void reload(const picojson::object& users);
     static const std::vector<GuestUserData>& getFriendlist() { return friendlist; }
@@ -24,7 +24,7 @@ public:
 // Who may join a quest: friends and other players, in random order.
 class FriendHelpList {
 public:
-    static std::vector<GuestUserData> guestList;
+    static inline std::vector<GuestUserData> guestList;
 
     static void reload(const picojson::object& users);
     static void shuffle();
@@ -38,8 +38,8 @@ public:
 // Knows when the two lists must be asked for again.
 class FriendListManager {
 public:
-    static int64_t lastReloadTime;       // server clock; 0 never
-    static int reloadButtonEnableAtTime; // seconds for which the reload button rests
+    static inline int64_t lastReloadTime = 0;       // server clock; 0 never
+    static inline int reloadButtonEnableAtTime = 0; // seconds for which the reload button rests
 
     static void reload(int64_t now, const QNHttpResponseData* reply); // to "load/userfriendlist"
     static bool isUpdate();                                           // true when the lists are too old

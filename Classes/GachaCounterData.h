@@ -9,9 +9,9 @@
 
 class GachaBeginnerData {
 public:
-    static int count;      // draws left
-    static int next_stone; // gems for the next one
-    static int64_t end_time;
+    static inline int count = -1;      // draws left
+    static inline int next_stone = -1; // gems for the next one
+    static inline int64_t end_time = -1;
 
     static void setBeginnerData(int count, int next_stone, int64_t end_time);
     static bool isBeginnerGacha(); // still on offer
@@ -19,13 +19,13 @@ public:
 
 class GachaStepData {
 public:
-    static int count;      // the step
-    static int draw_count; // cards of the step
-    static int next_stone;
-    static int step_max_count;
-    static std::string step_text;
-    static std::string layout_id;
-    static int64_t end_time;
+    static inline int count = -1;      // the step
+    static inline int draw_count = -1; // cards of the step
+    static inline int next_stone = -1;
+    static inline int step_max_count = -1;
+    static inline std::string step_text;
+    static inline std::string layout_id;
+    static inline int64_t end_time = -1;
 
     static void setLoadStepData(int count, int draw_count, int next_stone, int step_max_count,
         const std::string& step_text, const std::string& layout_id, int64_t end_time);
@@ -35,9 +35,9 @@ public:
 
 class GachaSerialData {
 public:
-    static int count;
-    static int next_stone;
-    static int64_t end_time;
+    static inline int count = -1;
+    static inline int next_stone = -1;
+    static inline int64_t end_time = -1;
 
     static void setSerialData(int count, int next_stone, int64_t end_time);
     static bool isSerialGacha();
@@ -46,7 +46,7 @@ public:
 // The rare gacha that the player has chosen.
 class GachaRareWarriorData {
 public:
-    static std::string layout_id;
+    static inline std::string layout_id;
 
     static void setRareWarriorData(const std::string& id) { layout_id = id; }
     static void gachaRareWarriorDataClear() { layout_id.clear(); }
@@ -61,8 +61,8 @@ public:
         int ring_num = 0;
         int view_type = 0;
     };
-    static std::string layoutId;
-    static std::vector<CardData> cardList;
+    static inline std::string layoutId;
+    static inline std::vector<CardData> cardList;
 
     static void parse(const picojson::object& config);
     static void clear();

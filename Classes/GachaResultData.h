@@ -33,16 +33,16 @@ struct GachaItemData {
 // What the last draw gave. The gacha screens fill it from the reply and write it into the save document, once.
 class GachaResultData {
 public:
-    static int type; // -1 without a draw
-    static int count;
-    static int stage;
-    static bool safetyFlag; // already written
-    static std::vector<GachaCharacterData> characterDataList;
-    static std::vector<GachaCharacterData> additionCharacterDataList; // gifts
-    static std::vector<GachaItemData> itemDataList;
-    static std::vector<GachaItemData> itemSaveAddDataList; // stacks as they are to be stored
-    static picojson::array itemInventry;
-    static picojson::array itemDeleteInventry;
+    static inline int type = -1; // -1 without a draw
+    static inline int count = 0;
+    static inline int stage = 0;
+    static inline bool safetyFlag = false; // already written
+    static inline std::vector<GachaCharacterData> characterDataList;
+    static inline std::vector<GachaCharacterData> additionCharacterDataList; // gifts
+    static inline std::vector<GachaItemData> itemDataList;
+    static inline std::vector<GachaItemData> itemSaveAddDataList; // stacks as they are to be stored
+    static inline picojson::array itemInventry;
+    static inline picojson::array itemDeleteInventry;
 
     static void initGachaState(int type, int count, int stage);
     static void clear();
@@ -57,7 +57,7 @@ public:
 // The rates that the gacha's rate screen shows.
 class GachaParcentData {
 public:
-    static picojson::object dataObject;
+    static inline picojson::object dataObject;
 
     static void clear() { dataObject.clear(); }
 };

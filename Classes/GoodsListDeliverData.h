@@ -5,7 +5,7 @@
 // The present box, as the server listed it.
 class GoodsListDeliverData {
 public:
-    static picojson::object dataObject;
+    static inline picojson::object dataObject;
 
     static void clear() { dataObject.clear(); }
 };

@@ -17,7 +17,7 @@ struct GuerrillaQuestData {
 // Quests that are open for a limited time.
 class GuerrillaQuestList {
 public:
-    static std::vector<GuerrillaQuestData> guerrillaList;
+    static inline std::vector<GuerrillaQuestData> guerrillaList;
 
     static void parseGuerrillaData(const picojson::array& quests);
     static void clear() { guerrillaList.clear(); }
@@ -26,7 +26,7 @@ public:
 // Quests that the player has opened with a ticket.
 class GuerrillaTicketQuestList {
 public:
-    static std::vector<GuerrillaQuestData> guerrillaTicketList;
+    static inline std::vector<GuerrillaQuestData> guerrillaTicketList;
 
     static void parseGuerrillaTicketData(const picojson::array& quests);
     static void updateGuerrillaTicketData(const std::string& serialId, int64_t start, int64_t end);
@@ -41,7 +41,7 @@ struct QuestTicketData {
 // The tickets that the player holds.
 class QuestTicketDataList {
 public:
-    static std::vector<QuestTicketData> questTicketList;
+    static inline std::vector<QuestTicketData> questTicketList;
 
     static void parseQuestTicketData(const picojson::object& tickets);
     static int getQuestTicketCount(const std::string& serialId);

@@ -4,7 +4,7 @@
 
 class InviteData {
 public:
-    static bool isInvite;
+    static inline bool isInvite = false;
 
     static bool getIsInvite() { return isInvite; }
     static void setIsInvite(bool offered) { isInvite = offered; }
@@ -12,7 +12,7 @@ public:
 
 class GetInvitationData {
 public:
-    static bool isInvitationCode;
+    static inline bool isInvitationCode = false;
 
     static bool getIsInvitationCode() { return isInvitationCode; }
     static void setIsInvitationCode(bool offered) { isInvitationCode = offered; }
@@ -20,7 +20,7 @@ public:
 
 class SerialCodeData {
 public:
-    static bool isSeriaCode;
+    static inline bool isSeriaCode = false;
 
     static bool isSerialCode() { return isSeriaCode; }
     static void setSerialCode(bool offered) { isSeriaCode = offered; }

@@ -6,10 +6,10 @@
 // Team numbers 0 and 1 name the first two teams, every other number the third.
 class MatchlessTeamsData {
 public:
-    static SaveMatchlessTeamsData m_localMatchlessTeamsData;
-    static int m_playerTotalCost; // the limit of all three together
-    static int m_currentSelectedTeamNo;
-    static int m_selectCastType; // the kind of member choice in progress
+    static inline SaveMatchlessTeamsData m_localMatchlessTeamsData;
+    static inline int m_playerTotalCost = 0; // the limit of all three together
+    static inline int m_currentSelectedTeamNo = -1;
+    static inline int m_selectCastType = -1; // the kind of member choice in progress
 
     static void initMatchlessTeams();
     static SaveTeamData getTeamDataBySlot(int slot);

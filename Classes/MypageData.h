@@ -8,7 +8,7 @@
 // The card that the my page shows next: a place of the current team, 0 to 3.
 class MypageData {
 public:
-    static int character_id;
+    static inline int character_id = 0;
 
     static void setMypageData(int place) { character_id = place; }
     static void characterDataClear() { character_id = 0; }
@@ -26,7 +26,7 @@ struct MypageBannerData {
 
 class MypageBannerList {
 public:
-    static std::vector<MypageBannerData> mypageBannerList;
+    static inline std::vector<MypageBannerData> mypageBannerList;
 
     static void parseMypageBannerData(const picojson::object& banners);
     static void clear() { mypageBannerList.clear(); }
@@ -35,7 +35,7 @@ public:
 // Cards for the loading picture.
 class QuestStartCharacterList {
 public:
-    static std::vector<std::string> questStartCharacterList; // serial ids
+    static inline std::vector<std::string> questStartCharacterList; // serial ids
 
     static void parseQuestStartCharacterData(const picojson::array& serialIds);
     static void clear() { questStartCharacterList.clear(); }

@@ -12,5 +12,5 @@ public:
     static void releaseInstance();
 
 private:
-    static engine::Ref<PuzzleManager> m_instance;
+    static inline engine::Ref<PuzzleManager> m_instance;
 };

@@ -12,6 +12,7 @@ public:
     static void setSeed(int64_t seed); // its top bit is dropped
     static int32_t getSeed() { return s_seed; }
     static int32_t next();
+    static int32_t after(int32_t seed); // the rule of the sequence, for generators with a seed of their own
 
 private:
     static int32_t s_seed;

@@ -5,8 +5,8 @@
 // The reply that the event lists show, and the player's event points.
 class RankingListData {
 public:
-    static picojson::object dataObject;
-    static int eventPoint;
+    static inline picojson::object dataObject;
+    static inline int eventPoint = 0;
 
     static void clear();
 };

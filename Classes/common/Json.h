@@ -96,7 +96,7 @@ public:
     {
         m_row[key] = value(field);
     }
-    picojson::value row() { return picojson::value(std::move(m_row)); }
+    picojson::object row() { return std::move(m_row); }
 
 private:
     picojson::object m_row;

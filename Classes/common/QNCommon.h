@@ -31,7 +31,7 @@ public:
         std::string userId; // empty before the sign-up
         std::string uuid;
     };
-    static UserKeyData m_userKeyData;
+    static inline UserKeyData m_userKeyData;
 
     static const std::string& getUserId() { return m_userKeyData.userId; }
     static void setUserId(const std::string& id) { m_userKeyData.userId = id; }
@@ -63,12 +63,13 @@ public:
     static std::string getFingerprint();
     static std::string getUseragent();
 
-    // Clocks, in seconds since 1970. The server's clock counts; the device only measures the time since its last reply.
+    // Clocks, in seconds since 1970. The server's clock counts; the device only measures the time since its last
+    // reply. -1 until the first one.
 
-    static int64_t m_serverTime, m_localTime; // -1 until the first reply, like the others
-    static int64_t m_staminaHealTime, m_staminaHealLocalTime;
-    static int64_t m_battlePointHealTime, m_battlePointHealLocalTime;
-    static int64_t m_orbHealTime, m_orbHealLocalTime;
+    static inline int64_t m_serverTime = -1, m_localTime = -1;
+    static inline int64_t m_staminaHealTime = -1, m_staminaHealLocalTime = -1;
+    static inline int64_t m_battlePointHealTime = -1, m_battlePointHealLocalTime = -1;
+    static inline int64_t m_orbHealTime = -1, m_orbHealLocalTime = -1;
 
     static int64_t getUnixTime();
     static double getTimeMilliSeconds();
@@ -295,7 +296,7 @@ public:
     static void openSystemErrorDialog(engine::Node* parent, const std::string& title, const std::string& text);
     static void openSystemErrorDialog(const std::string& title, const std::string& text); // in a scene of its own
     static bool getStatusBar() { return g_bStatusBarVisible; }
-    static bool g_bStatusBarVisible;
+    static inline bool g_bStatusBarVisible = false;
 
     // A tally of live objects for debugging.
     static void cntAddInstanceClass(const std::string& name);
@@ -303,6 +304,6 @@ public:
     static void showCntInstanceClass() {}
 
 private:
-    static picojson::value m_assetsListValue; // "list.bin"
-    static std::vector<std::string> m_countInstance;
+    static inline picojson::value m_assetsListValue; // "list.bin"
+    static inline std::vector<std::string> m_countInstance;
 };

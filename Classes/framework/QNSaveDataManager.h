@@ -33,13 +33,14 @@ public:
     void copyCharacterData(SaveCharacterData* to, const SaveCharacterData* from) const { *to = *from; }
     bool getCharacterData(const std::string& key, SaveCharacterData* data) const;
     bool setCharacterData(const std::string& key, const SaveCharacterData* data);
-    bool removeCharacterData(const std::string& key);
+    bool removeCharacterData(const std::string& key) { return writableBlock("character").erase(key) > 0; }
     bool getCharacterDataFromInventoryId(int id, SaveCharacterData* data) const;
     bool setCharacterDataFromInventoryId(int id, const SaveCharacterData* data);
     bool removeCharacterDataFromInventoryId(int id);
-    bool isContainsKeyFromCharacter(const std::string& key) const;
-    int getCharacterDataNum() const;
-    const picojson::object& getCharacterDatas() const; // by key; copy it before changing cards on the way
+    bool isContainsKeyFromCharacter(const std::string& key) const { return block("character").contains(key); }
+    int getCharacterDataNum() const { return static_cast<int>(block("character").size()); }
+    // By key. Copy it before adding or removing cards on the way.
+    const picojson::object& getCharacterDatas() const { return block("character"); }
     void clearNewFlagCharacterData();
     int getEmptyCharacterInventoryId() const; // the lowest free one
     void getEmptyCharacterInventoryIds(int* ids, int count) const;
@@ -49,18 +50,18 @@ public:
     bool getItemData(const std::string& key, SaveItemData* data) const;
     bool setItemData(const std::string& key, const SaveItemData* data);
     bool addItemData(const std::string& key, const SaveItemData* data); // to the stack that is there
-    bool removeItemData(const std::string& key);
+    bool removeItemData(const std::string& key) { return writableBlock("item").erase(key) > 0; }
     bool getItemDataFromInventoryId(int id, SaveItemData* data) const;
     bool setItemDataFromInventoryId(int id, const SaveItemData* data);
     bool addItemDataFromInventoryId(int id, const SaveItemData* data);
     bool removeItemDataFromInventoryId(int id);
-    bool isContainsKeyFromItem(const std::string& key) const;
-    int getItemDataNum() const;
-    const picojson::object& getItemDatas() const;
+    bool isContainsKeyFromItem(const std::string& key) const { return block("item").contains(key); }
+    int getItemDataNum() const { return static_cast<int>(block("item").size()); }
+    const picojson::object& getItemDatas() const { return block("item"); }
     void clearNewFlagItemData();
     int getEmptyItemInventoryId() const;
     void getEmptyItemInventoryIds(int* ids, int count) const;
-    int getInventoryTotalNum() const; // cards and item stacks
+    int getInventoryTotalNum() const { return getCharacterDataNum() + getItemDataNum(); }
 
     // Teams; without a key the first one
     void initTeamData(SaveTeamData* data) const { *data = {}; }
@@ -75,24 +76,24 @@ public:
     void initAreaData(SaveAreaData* data) const { *data = {}; }
     bool getAreaData(const std::string& id, SaveAreaData* data) const; // false leaves the record as it is
     bool setAreaData(const std::string& id, const SaveAreaData* data);
-    bool removeAreaData(const std::string& id);
-    bool isContainsKeyFromAreas(const std::string& id) const;
-    int getAreaDataNum() const;
-    const picojson::object& getAreaDatas() const;
+    bool removeAreaData(const std::string& id) { return writableBlock("areas").erase(id) > 0; }
+    bool isContainsKeyFromAreas(const std::string& id) const { return block("areas").contains(id); }
+    int getAreaDataNum() const { return static_cast<int>(block("areas").size()); }
+    const picojson::object& getAreaDatas() const { return block("areas"); }
     void addClearMissonIdToAreaData(const std::string& id, const std::string& missionId) {} // there are no missions
     int getMissonStateToAreaId(const std::string& id) const { return 0; }
 
     // Libraries, by serial id
     bool getCharacterLibraryData(const std::string& id, SaveCharacterLibraryData* data) const;
     bool setCharacterLibraryData(const std::string& id, const SaveCharacterLibraryData* data);
-    bool removeCharacterLibraryData(const std::string& id);
-    bool isContainsKeyFromCharacterLibrary(const std::string& id) const;
-    int getCharacterLibraryDataNum() const;
+    bool removeCharacterLibraryData(const std::string& id) { return writableBlock("charLibrary").erase(id) > 0; }
+    bool isContainsKeyFromCharacterLibrary(const std::string& id) const { return block("charLibrary").contains(id); }
+    int getCharacterLibraryDataNum() const { return static_cast<int>(block("charLibrary").size()); }
     bool getItemLibraryData(const std::string& id, SaveItemLibraryData* data) const;
     bool setItemLibraryData(const std::string& id, const SaveItemLibraryData* data);
-    bool removeItemLibraryData(const std::string& id);
-    bool isContainsKeyFromItemLibrary(const std::string& id) const;
-    int getItemLibraryDataNum() const;
+    bool removeItemLibraryData(const std::string& id) { return writableBlock("itemLibrary").erase(id) > 0; }
+    bool isContainsKeyFromItemLibrary(const std::string& id) const { return block("itemLibrary").contains(id); }
+    int getItemLibraryDataNum() const { return static_cast<int>(block("itemLibrary").size()); }
 
     // Regenerating points. "ForFixing" grows a value counted at the last heal time, or at the given one, to now;
     // remaining times are seconds to the next point.
@@ -126,6 +127,9 @@ public:
 
 private:
     QNSaveDataManager();
+
+    const picojson::object& block(const char* name) const; // empty when the document lacks it
+    picojson::object& writableBlock(const char* name);
 
     static QNSaveDataManager* m_SharedSaveDataManager;
 
