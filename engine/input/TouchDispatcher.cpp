@@ -1,5 +1,6 @@
 #include "engine/input/TouchDispatcher.h"
 
+#include "engine/core/Threads.h"
 #include "engine/draw/View.h"
 
 #include <algorithm>
@@ -153,6 +154,7 @@ TouchDispatcher::Finger* TouchDispatcher::find(int finger)
 
 void TouchDispatcher::touch(TouchPhase phase, int finger, Point pixels)
 {
+    checkGlThread();
     if (!m_blocked)
         m_events.push_back({phase, finger, pixels, nullptr});
 }
@@ -165,28 +167,35 @@ void TouchDispatcher::back()
 
 void TouchDispatcher::post(std::function<void()> event)
 {
+    checkGlThread();
     m_events.push_back({TouchPhase::began, 0, {}, std::move(event)});
+}
+
+// Fingers go down and up one by one, but the platform reports the moves of all of them together.
+template <class Events>
+static Events endOfReport(Events first, Events last)
+{
+    Events end = first + 1;
+    if (first->call || first->phase == TouchPhase::began || first->phase == TouchPhase::ended)
+        return end;
+    const auto isNew = [&](int finger) {
+        return std::none_of(first, end, [&](const auto& event) { return event.finger == finger; });
+    };
+    while (end != last && !end->call && end->phase == first->phase && isNew(end->finger))
+        ++end;
+    return end;
 }
 
 void TouchDispatcher::deliver()
 {
     const std::vector<Event> events = std::exchange(m_events, {});
-    for (size_t at = 0, next; at < events.size(); at = next) {
-        next = at + 1;
-        if (events[at].call) {
-            events[at].call();
-            continue;
-        }
-        // Fingers go down and up one by one, but the platform reports the moves of all of them together.
-        const auto together = [&](const Event& event) {
-            return !event.call && event.phase == events[at].phase
-                   && std::none_of(events.begin() + at, events.begin() + next,
-                       [&](const Event& other) { return other.finger == event.finger; });
-        };
-        const bool single = events[at].phase == TouchPhase::began || events[at].phase == TouchPhase::ended;
-        while (!single && next < events.size() && together(events[next]))
-            ++next;
-        deal({&events[at], next - at});
+    for (auto event = events.begin(); event != events.end();) {
+        const auto next = endOfReport(event, events.end());
+        if (event->call)
+            event->call();
+        else
+            deal({event, next});
+        event = next;
     }
 }
 
@@ -201,17 +210,19 @@ void TouchDispatcher::deal(std::span<const Event> events)
     tellHearers(touches, phase);
     if (phase == TouchPhase::ended || phase == TouchPhase::cancelled) {
         for (const Ref<Touch>& touch : touches)
-            std::erase_if(m_fingers, [&](const Finger& finger) { return finger.touch.get() == touch.get(); });
+            lift(touch);
     }
+}
+
+void TouchDispatcher::lift(const Touch* touch)
+{
+    std::erase_if(m_fingers, [&](const Finger& finger) { return finger.touch.get() == touch; });
 }
 
 Ref<Touch> TouchDispatcher::begin(const Event& event)
 {
-    // The platform lost the end of this finger's last touch.
-    if (const Finger* lost = find(event.finger)) {
-        cancel(lost->touch);
-        std::erase_if(m_fingers, [&](const Finger& finger) { return finger.touch->finger() == event.finger; });
-    }
+    if (const Finger* known = find(event.finger))
+        interrupt(known->touch); // The platform lost the end of this finger's last touch.
 
     const Ref<Touch> touch = create<Touch>();
     touch->m_finger = event.finger;
@@ -222,16 +233,17 @@ Ref<Touch> TouchDispatcher::begin(const Event& event)
 
     // Settled here: what appears or is hidden while the touch is dealt out counts from the next one on.
     for (const Handler& handler : asked(touch->point())) {
+        if (!isRegistered(handler.object))
+            continue;
         const Ref<Node> hold(handler.node);
-        if (handler.all) {
-            if (Finger* finger = find(touch); finger && isRegistered(handler.object))
+        if (handler.one && !handler.one->touchBegan(touch))
+            continue;
+        if (Finger* finger = find(touch); finger && isRegistered(handler.object)) {
+            if (handler.one)
+                finger->owners.push_back(handler.one);
+            else
                 finger->hearers.push_back(handler.all);
-            continue;
         }
-        if (!isRegistered(handler.object) || !handler.one->touchBegan(touch))
-            continue;
-        if (Finger* finger = find(touch); finger && isRegistered(handler.object))
-            finger->owners.push_back(handler.one);
         if (handler.swallows)
             break;
     }
@@ -319,14 +331,17 @@ void TouchDispatcher::claim(TouchHandler* handler, Touch* touch)
         finger->owners.push_back(handler);
 }
 
+void TouchDispatcher::interrupt(Ref<Touch> touch)
+{
+    cancel(touch);
+    lift(touch);
+}
+
 void TouchDispatcher::cancelAll()
 {
     std::erase_if(m_events, [](const Event& event) { return !event.call; });
-    while (!m_fingers.empty()) {
-        const Ref<Touch> touch = m_fingers.back().touch;
-        cancel(touch);
-        std::erase_if(m_fingers, [&](const Finger& finger) { return finger.touch.get() == touch.get(); });
-    }
+    while (!m_fingers.empty())
+        interrupt(m_fingers.back().touch);
 }
 
 void TouchDispatcher::forget()

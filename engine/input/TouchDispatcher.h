@@ -103,6 +103,8 @@ private:
     void deal(std::span<const Event> events);
     Ref<Touch> begin(const Event& event);
     Ref<Touch> follow(const Event& event);
+    void lift(const Touch* touch);
+    void interrupt(Ref<Touch> touch);
     void tellOwners(const Ref<Touch>& touch, TouchPhase phase);
     void tellHearers(const Touches& touches, TouchPhase phase);
     void pressBack();
