@@ -178,7 +178,7 @@ std::vector<NamesRef> numbered(
         names->values[variable] = names->values[NUMBER] = number;
         if (values) {
             for (const Source::Field& field : values->fields)
-                names->values[field.name] = field.value.items[index];
+                names->values[field.name] = filled(field.value.items[index], names);
         }
         all.push_back(std::move(names));
     }
@@ -274,14 +274,14 @@ void Expander::repeat(const Source& source, const NamesRef& names, std::vector<S
         into.push_back(expand(*node, each));
 }
 
-std::vector<SeriesItem> readSeries(const Source& series)
+std::vector<SeriesItem> readSeries(const Source& series, const NamesRef& outer)
 {
     const Source* name = series.find("name");
     const Source* range = series.find("numbers");
     if (!name || !range)
         throw SourceError(series.place, "a series needs 'name' and 'numbers'");
     std::vector<SeriesItem> items;
-    for (const NamesRef& names : numbered(*range, series.find("values"), "n", nullptr))
+    for (const NamesRef& names : numbered(*range, series.find("values"), "n", outer))
         items.push_back({fill(name->text, name->place, names), names});
     return items;
 }

@@ -53,6 +53,6 @@ struct SeriesItem {
     NamesRef names;
 };
 // series: {name: CCBLoadingUnit%02d, numbers: 0..4, values: {picture: [...]}}
-std::vector<SeriesItem> readSeries(const Source& series);
+std::vector<SeriesItem> readSeries(const Source& series, const NamesRef& outer = nullptr);
 
 }

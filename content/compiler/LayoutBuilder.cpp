@@ -102,7 +102,7 @@ namespace {
 
     constexpr std::string_view STRUCTURE[] = {"class", "member", "custom", "keys", "nodes", "layout"};
     constexpr std::string_view STATES[] = {"normal", "highlighted", "disabled", "selected"};
-    constexpr char DEFAULT_BITMAP_FONT[] = "font/BF_UIMenu_S.fnt";
+    constexpr char BITMAP_FONT[] = "font/BF_UIMenu_S.fnt";
 
     const PropertyRule* findRule(std::span<const PropertyRule> rules, std::string_view field)
     {
@@ -250,6 +250,8 @@ LayoutNode LayoutBuilder::buildNode(const Source& source, bool isRoot)
         if (written)
             readProperties(rule, *source.find(rule.field), node);
         readCommon(source, node, isRoot);
+        if (written && node.kind == "ScrollView") // After the size, which its container's place depends on.
+            readContainer(*source.find(rule.field), node);
         if (const Source* keys = source.find("keys"))
             readTracks(*keys, node);
 
@@ -276,6 +278,12 @@ LayoutNode LayoutBuilder::buildNode(const Source& source, bool isRoot)
 
 void LayoutBuilder::readProperties(const KindRule& rule, const Source& source, LayoutNode& node)
 {
+    if (!source.find("font")) {
+        if (node.kind == "TextLabel" || node.kind == "Button")
+            add(node, "font", {.type = Type::font, .numbers = {TEXT_SIZE}, .file = TEXT_FONT}, source.place);
+        else if (node.kind == "BitmapLabel")
+            add(node, "font", {.type = Type::font, .numbers = {0}, .file = BITMAP_FONT}, source.place);
+    }
     if (source.isText()) {
         const PropertyRule& first = rule.properties.front();
         add(node, first.name, readValue(first.form, source), source.place);
@@ -301,19 +309,8 @@ void LayoutBuilder::readProperties(const KindRule& rule, const Source& source, L
             m_problems.error(field.value.place, "a " + node.kind + " has no '" + field.name + "'");
     }
 
-    const bool isText = node.kind == "TextLabel" || node.kind == "Button";
-    if (isText && !findProperty(node, "font"))
-        add(node, "font", {.type = Type::font, .numbers = {TEXT_SIZE}, .file = TEXT_FONT}, source.place);
-    if (node.kind == "BitmapLabel" && !findProperty(node, "font"))
-        add(node, "font", {.type = Type::font, .numbers = {0}, .file = DEFAULT_BITMAP_FONT}, source.place);
     if (const Source* press = source.find("press"))
         readSelector(*press, source.find("events"), node);
-    if (node.kind == "ScrollView") {
-        const Source* content = source.find("content");
-        if (!content)
-            throw SourceError(source.place, "a scroll view needs its 'content'");
-        readContainer(*content, node);
-    }
 }
 
 void LayoutBuilder::readCommon(const Source& source, LayoutNode& node, bool isRoot)
@@ -389,8 +386,12 @@ void LayoutBuilder::readTracks(const Source& keys, LayoutNode& node)
 }
 
 // Another layout by name, or one written in place.
-void LayoutBuilder::readContainer(const Source& content, LayoutNode& node)
+void LayoutBuilder::readContainer(const Source& scroll, LayoutNode& node)
 {
+    const Source* found = scroll.find("content");
+    if (!found)
+        throw SourceError(scroll.place, "a scroll view needs its 'content'");
+    const Source& content = *found;
     std::string name = content.text;
     if (content.isMap()) {
         name = m_layout.name + "-" + (node.member.empty() ? std::to_string(m_containers.size() + 1) : node.member);

@@ -66,7 +66,7 @@ private:
     void readProperties(const KindRule& rule, const Source& source, engine::LayoutNode& node);
     void readCommon(const Source& source, engine::LayoutNode& node, bool isRoot);
     void readTracks(const Source& keys, engine::LayoutNode& node);
-    void readContainer(const Source& content, engine::LayoutNode& node);
+    void readContainer(const Source& scroll, engine::LayoutNode& node);
     void readSelector(const Source& press, const Source* events, engine::LayoutNode& node);
     void add(engine::LayoutNode& node, const std::string& name, engine::LayoutValue value, const Place& place);
     std::string layoutUse(const std::string& name, const Place& place);

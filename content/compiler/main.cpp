@@ -1,40 +1,49 @@
 // Packs the sources of what the game loads into the folders that its search paths name.
-#include "content/compiler/LayoutCompiler.h"
-#include "content/compiler/Output.h"
+#include "content/compiler/Characters.h"
+#include "content/compiler/Packing.h"
+#include "engine/core/Text.h"
 
 #include <iostream>
 
 using namespace content;
+namespace fs = std::filesystem;
 
-static constexpr char ASSETS[] = "Published-Android/";
-
-static void compileLayouts(
-    const std::filesystem::path& sources, const std::filesystem::path& contractFile, Output& output, Problems& problems)
+static void pack(const fs::path& sources, const fs::path& contract, const fs::path& characters, const fs::path& font,
+    const fs::path& output, Problems& problems)
 {
-    const Contract contract(parseSource(readFile(contractFile), contractFile.filename()));
-    const LayoutList list(readSource(sources / "layouts.yaml", sources.parent_path()));
-    LayoutCompiler compiler(
-        contract, list, [](const std::string&) { return std::string(); }, problems);
-    const std::vector<Layout> layouts = compiler.compile(sources / "layouts", sources.parent_path());
-    for (const Layout& layout : layouts)
-        output.write(ASSETS + layoutPath(layout.name), layout.file.write());
-    std::cout << layouts.size() << " layouts, of which " << compiler.standIns() << " stand in for sources to come; "
-              << compiler.leftOut() << " of the list wait for their classes\n";
+    Packing packing(sources, output, contract.parent_path());
+    const auto step = [&](auto work) {
+        try {
+            work();
+        } catch (const SourceError& error) {
+            packing.problems.error(error);
+        }
+    };
+    step([&] { packing.packLayouts(contract); });
+    step([&] { packing.packPictures(); });
+    step([&] { packing.packFonts(font, characters); });
+    step([&] { packing.packParticles(); });
+    step([&] { packing.packPages(); });
+    if (packing.problems.errors() == 0)
+        packing.finish();
+    problems = packing.problems;
 }
 
 int main(int argc, char** argv)
 {
-    if (argc != 5) {
-        std::cerr << "usage: content_compiler SOURCES CONTRACT OUTPUT CACHE\n";
-        return 2;
-    }
-    const std::filesystem::path sources = argv[1], contract = argv[2], cache = argv[4];
+    const std::vector<std::string> arguments(argv + 1, argv + argc);
     Problems problems;
     try {
-        Output output(argv[3], cache / "written.txt");
-        compileLayouts(sources, contract, output, problems);
-        if (problems.errors() == 0)
-            output.finish();
+        if (arguments.size() > 2 && arguments[0] == "characters") {
+            const std::vector<fs::path> folders(arguments.begin() + 2, arguments.end());
+            writeFile(arguments[1], engine::utf8::encode(charactersIn(folders)));
+        } else if (arguments.size() == 6 && arguments[0] == "pack") {
+            pack(arguments[1], arguments[2], arguments[3], arguments[4], arguments[5], problems);
+        } else {
+            std::cerr << "usage: content_compiler characters FILE FOLDER...\n"
+                         "       content_compiler pack SOURCES CONTRACT CHARACTERS FONT OUTPUT\n";
+            return 2;
+        }
     } catch (const SourceError& error) {
         problems.error(error);
     }

@@ -2,6 +2,8 @@
 #include "ccb/CCBCustomClassLoaderLibrary.h"
 #include "engine/layout/LayoutBindings.h"
 #include "engine/layout/LayoutReader.h"
+#include "engine/node/ParticleSystem.h"
+#include "engine/ui/Slider.h"
 
 #include <cxxabi.h>
 #include <fstream>
@@ -33,17 +35,21 @@ std::string kindOf(NodeLoader* loader)
         return "ScrollView";
     if (as<LayerLoader>(loader))
         return "Layer";
-    if (as<TextLabelLoader>(loader))
-        return "TextLabel";
     if (as<BitmapLabelLoader>(loader))
         return "BitmapLabel";
     if (as<SpriteLoader>(loader))
         return "Sprite";
-    if (as<NineSliceLoader>(loader))
-        return "NineSlice";
-    if (as<ButtonLoader>(loader))
-        return "Button";
     return "Node";
+}
+
+Node* makeSample(const std::string& className)
+{
+    // Their loaders need what the layout says of them.
+    if (className == "Slider")
+        return Slider::create(nullptr, nullptr, nullptr);
+    if (className == "ParticleSystem")
+        return create<ParticleSystem>();
+    return LoaderLibrary::shared().find(className)->createNode(nullptr, nullptr);
 }
 
 std::string quoted(const std::string& text)
@@ -110,7 +116,7 @@ int main(int argc, char** argv)
     }
     std::vector<Sample> samples;
     for (const std::string& name : names) {
-        if (Node* node = library.find(name)->createNode(nullptr, nullptr))
+        if (Node* node = makeSample(name))
             samples.push_back({name, node});
         else
             std::cerr << "content_contract: " << name << " cannot be made\n";

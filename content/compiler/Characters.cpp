@@ -1,0 +1,40 @@
+#include "content/compiler/Characters.h"
+
+#include "content/compiler/Source.h"
+#include "engine/core/Text.h"
+
+#include <set>
+
+namespace content {
+
+namespace fs = std::filesystem;
+
+std::u32string charactersIn(const std::vector<fs::path>& folders)
+{
+    static constexpr std::string_view KINDS[] = {".cpp", ".h", ".yaml", ".json", ".csv", ".html", ".java"};
+    static constexpr struct {
+        char32_t first, last;
+    } ALWAYS[] = {
+        {0x20, 0x7E}, {0x3000, 0x3002}, {0x300C, 0x300F}, {0x3041, 0x3096}, {0x30A1, 0x30FE}, {0xFF01, 0xFF5E}};
+
+    std::set<char32_t> found;
+    for (const auto& range : ALWAYS) {
+        for (char32_t character = range.first; character <= range.last; character++)
+            found.insert(character);
+    }
+    for (const fs::path& folder : folders) {
+        if (!fs::exists(folder))
+            continue;
+        for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
+            if (!entry.is_regular_file() || std::ranges::find(KINDS, entry.path().extension()) == std::end(KINDS))
+                continue;
+            for (const char32_t character : engine::utf8::decode(readFile(entry.path()))) {
+                if (character > 0x7E && character != 0xFFFD)
+                    found.insert(character);
+            }
+        }
+    }
+    return {found.begin(), found.end()};
+}
+
+}

@@ -1,0 +1,159 @@
+#include "content/compiler/Packing.h"
+
+#include "content/compiler/BitmapFont.h"
+#include "content/compiler/Particles.h"
+#include "content/compiler/Sheet.h"
+#include "content/compiler/Values.h"
+
+#include <algorithm>
+#include <iostream>
+
+namespace content {
+
+namespace fs = std::filesystem;
+
+namespace {
+    constexpr char ASSETS[] = "Published-Android/";
+    constexpr char PAGES[] = "html/";
+    constexpr char RESOLUTION_FOLDER[] = "resources-auto";
+    constexpr engine::Size UNKNOWN_SIZE{40, 40};
+
+    // The game looks for pictures of its resolution in a folder directly above the file.
+    std::string inResolutionFolder(const fs::path& name)
+    {
+        return (name.parent_path() / RESOLUTION_FOLDER / name.filename()).generic_string();
+    }
+
+    template <class Call>
+    void forEachFile(const fs::path& folder, Call call)
+    {
+        if (!fs::exists(folder))
+            return;
+        for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
+            if (entry.is_regular_file())
+                call(entry.path(), entry.path().lexically_relative(folder));
+        }
+    }
+
+    // {size: 13, outline: 1, bold: 0.3, characters: "0123456789"}
+    FontStyle readStyle(const Source& source, const std::string& usualCharacters)
+    {
+        FontStyle style;
+        std::string characters = usualCharacters;
+        for (const Source::Field& field : source.fields) {
+            if (field.name == "characters")
+                characters = field.value.text;
+            else if (field.name == "size")
+                style.size = static_cast<float>(number(field.value));
+            else if (field.name == "outline")
+                style.outline = static_cast<float>(number(field.value));
+            else if (field.name == "bold")
+                style.bold = static_cast<float>(number(field.value));
+            else
+                throw SourceError(field.value.place, "a font has no '" + field.name + "'");
+        }
+        style.characters = engine::utf8::decode(characters);
+        return style;
+    }
+}
+
+Packing::Packing(fs::path sources, const fs::path& output, const fs::path& work)
+    : m_sources(std::move(sources)),
+      m_root(m_sources.parent_path()),
+      m_output(output, work / "written.txt"),
+      m_cache(work / "cache"),
+      m_pictures(m_sources / "pictures", m_root)
+{}
+
+void Packing::packLayouts(const fs::path& contractFile)
+{
+    const Contract contract(parseSource(readFile(contractFile), contractFile.filename()));
+    const LayoutList list(readSource(m_sources / "layouts.yaml", m_root));
+    const auto sheetOf = [&](const std::string& picture) {
+        const std::string sheet = m_pictures.sheetOf(picture);
+        return sheet.empty() ? sheet : inResolutionFolder(sheet);
+    };
+    LayoutCompiler compiler(contract, list, sheetOf, problems);
+    const std::vector<Layout> layouts = compiler.compile(m_sources / "layouts", m_root);
+    for (const Layout& layout : layouts) {
+        m_output.write(ASSETS + layoutPath(layout.name), layout.file.write());
+        std::ranges::for_each(layout.pictures, [&](const Layout::Use& use) { noteUse(use); });
+    }
+    std::cout << layouts.size() << " layouts, " << compiler.standIns() << " of them stand-ins; " << compiler.leftOut()
+              << " more wait for their classes\n";
+}
+
+void Packing::noteUse(const Layout::Use& use)
+{
+    const auto hasName = [&](const Picture& picture) { return picture.name == use.name; };
+    if (use.name.empty() || m_pictures.find(use.name) || std::ranges::any_of(m_standIns, hasName))
+        return;
+    const engine::Size size = use.size.width > 0 && use.size.height > 0 ? use.size : UNKNOWN_SIZE;
+    m_standIns.push_back(m_pictures.standIn(use.name, size.width, size.height));
+    problems.warning(use.place, "the picture '" + use.name + "' has no source");
+}
+
+void Packing::packPictures()
+{
+    std::vector<Picture> pictures = m_pictures.all();
+    pictures.insert(pictures.end(), m_standIns.begin(), m_standIns.end());
+    PictureRenderer renderer(m_cache);
+    const std::vector<std::string> files = renderer.render(pictures, problems);
+
+    std::map<std::string, std::vector<SheetFrame>> sheets;
+    for (size_t index = 0; index < pictures.size(); index++) {
+        const Picture& picture = pictures[index];
+        if (files[index].empty())
+            continue;
+        if (picture.sheet.empty())
+            m_output.write(ASSETS + inResolutionFolder(picture.name), files[index]);
+        else
+            sheets[picture.sheet].push_back({picture.name, engine::Image::decode(files[index])});
+    }
+    for (auto& [name, frames] : sheets) {
+        const fs::path list = ASSETS + inResolutionFolder(name);
+        const fs::path picture = fs::path(list).replace_extension(".png");
+        const Sheet sheet = packSheet(std::move(frames), picture.filename());
+        m_output.write(list.generic_string(), sheet.list);
+        m_output.write(picture.generic_string(), sheet.picture);
+    }
+    std::cout << pictures.size() << " pictures, " << renderer.rendered() << " of them drawn now, " << m_standIns.size()
+              << " without a source\n";
+}
+
+void Packing::packFonts(const fs::path& fontFile, const fs::path& charactersFile)
+{
+    const std::string characters = readFile(charactersFile);
+    m_output.write(ASSETS + std::string(TEXT_FONT), readFile(fontFile));
+    const Source fonts = readSource(m_sources / "fonts.yaml", m_root);
+    for (const Source::Field& font : fonts.fields) {
+        const DrawnFont drawn = drawFont(font.name, fontFile, readStyle(font.value, characters));
+        const std::string name = ASSETS + ("font/" + font.name);
+        m_output.write(name + ".fnt", drawn.description);
+        for (size_t page = 0; page < drawn.pages.size(); page++)
+            m_output.write(name + "_" + std::to_string(page) + ".png", drawn.pages[page]);
+    }
+}
+
+void Packing::packParticles()
+{
+    forEachFile(m_sources / "particles", [&](const fs::path& file, fs::path name) {
+        name.replace_extension(".plist");
+        m_output.write(ASSETS + name.generic_string(), particleFile(readSource(file, m_root)));
+    });
+}
+
+void Packing::packPages()
+{
+    forEachFile(m_sources / "html", [&](const fs::path& file, const fs::path& name) {
+        m_output.write(PAGES + name.generic_string(), readFile(file));
+    });
+}
+
+void Packing::finish()
+{
+    m_output.finish();
+    m_cache.forgetOthers();
+}
+
+}

@@ -1,0 +1,115 @@
+#include "content/compiler/PictureSources.h"
+
+#include <algorithm>
+
+namespace content {
+
+namespace fs = std::filesystem;
+
+static constexpr char TEMPLATES[] = "templates", STYLE[] = "style.yaml", SHEET[] = ".sheet";
+
+static Source textSource(std::string text)
+{
+    Source source;
+    source.kind = Source::Kind::text;
+    source.text = std::move(text);
+    return source;
+}
+
+static std::string withEnding(const std::string& stem)
+{
+    return stem.ends_with(".jpg") ? stem : stem + ".png";
+}
+
+PictureSources::PictureSources(const fs::path& folder, const fs::path& root) : m_folder(folder), m_root(root)
+{
+    readStyle(folder / STYLE);
+    std::vector<fs::path> files;
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
+        const fs::path relative = entry.path().lexically_relative(folder);
+        if (entry.is_regular_file() && *relative.begin() != TEMPLATES && relative != STYLE)
+            files.push_back(entry.path());
+    }
+    std::ranges::sort(files);
+
+    for (const fs::path& file : files) {
+        const fs::path parent = file.lexically_relative(folder).parent_path();
+        const bool inSheet = parent.extension() == SHEET;
+        const std::string sheet = inSheet ? fs::path(parent).replace_extension(".plist").generic_string() : "";
+        const std::string prefix = inSheet || parent.empty() ? "" : parent.generic_string() + "/";
+        const Place place{file.lexically_relative(root).generic_string(), 1};
+        if (file.extension() == ".svg")
+            add({prefix + withEnding(file.stem()), sheet, fill(readFile(file), place, m_style), place});
+        else if (file.extension() == ".yaml")
+            addSeries(file, prefix, sheet);
+    }
+}
+
+const Picture* PictureSources::find(const std::string& name) const
+{
+    const auto found = m_byName.find(name);
+    return found == m_byName.end() ? nullptr : &m_pictures[found->second];
+}
+
+std::string PictureSources::sheetOf(const std::string& name) const
+{
+    const Picture* picture = find(name);
+    return picture ? picture->sheet : "";
+}
+
+Picture PictureSources::standIn(const std::string& name, float width, float height) const
+{
+    auto names = std::make_shared<Names>(*m_style);
+    names->values["width"] = textSource(std::to_string(width));
+    names->values["height"] = textSource(std::to_string(height));
+    names->values["name"] = textSource(fs::path(name).stem());
+    const Place place{"pictures", 1};
+    return {name, "", draw("stand-in", place, names), place};
+}
+
+// An entry may use those above it.
+void PictureSources::readStyle(const fs::path& file)
+{
+    auto style = std::make_shared<Names>();
+    if (fs::exists(file)) {
+        const Source source = readSource(file, m_root);
+        for (const Source::Field& field : source.fields) {
+            Source value = field.value;
+            value.text = fill(value.text, value.place, style);
+            style->values[field.name] = std::move(value);
+        }
+    }
+    m_style = std::move(style);
+}
+
+void PictureSources::add(Picture picture)
+{
+    if (!m_byName.emplace(picture.name, m_pictures.size()).second)
+        throw SourceError(picture.place, "there is another picture named '" + picture.name + "'");
+    m_pictures.push_back(std::move(picture));
+}
+
+// One series, or a list of them.
+void PictureSources::addSeries(const fs::path& file, const std::string& folderName, const std::string& sheet)
+{
+    const Source source = readSource(file, m_root);
+    for (const Source& entry : source.isList() ? source.items : std::vector<Source>{source}) {
+        const Source* series = entry.find("series");
+        const Source* drawing = entry.find("template");
+        if (!series || !drawing)
+            throw SourceError(entry.place, "a series of pictures needs 'template' and 'series'");
+        for (const SeriesItem& item : readSeries(*series, m_style)) {
+            add({folderName + withEnding(item.name), sheet, draw(drawing->text, entry.place, item.names), entry.place});
+        }
+    }
+}
+
+std::string PictureSources::draw(const std::string& templateName, const Place& place, const NamesRef& names) const
+{
+    const fs::path file = m_folder / TEMPLATES / (templateName + ".svg");
+    if (!fs::exists(file))
+        throw SourceError(place, "there is no template '" + templateName + "'");
+    return fill(readFile(file), place, names);
+}
+
+}

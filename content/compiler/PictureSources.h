@@ -1,0 +1,45 @@
+#pragma once
+
+#include "content/compiler/Expander.h"
+
+#include <map>
+
+namespace content {
+
+// A picture as the game names it, with the drawing that it is rendered from.
+struct Picture {
+    std::string name;  // "images/layout/back.png"; within a sheet only "coin.png"
+    std::string sheet; // "images/layout/icons.plist", or empty for a file of its own
+    std::string svg;
+    Place place;
+};
+
+// The drawings of a folder:
+//   images/layout/back.svg        becomes images/layout/back.png
+//   images/layout/sky.jpg.svg     becomes images/layout/sky.jpg
+//   images/icons.sheet/coin.svg   becomes the frame coin.png of the sheet images/icons.plist
+//   images/layout/stars.yaml      {template: star, series: {…}}: one picture for each number, drawn as
+//   templates/star.svg style.yaml                    what "$(name)" stands for in all drawings
+class PictureSources {
+public:
+    PictureSources(const std::filesystem::path& folder, const std::filesystem::path& root);
+
+    const std::vector<Picture>& all() const { return m_pictures; }
+    const Picture* find(const std::string& name) const;
+    std::string sheetOf(const std::string& name) const;
+    // A drawing that tells its name, for a picture without a source.
+    Picture standIn(const std::string& name, float width, float height) const;
+
+private:
+    void readStyle(const std::filesystem::path& file);
+    void add(Picture picture);
+    void addSeries(const std::filesystem::path& file, const std::string& folderName, const std::string& sheet);
+    std::string draw(const std::string& templateName, const Place& place, const NamesRef& names) const;
+
+    std::filesystem::path m_folder, m_root;
+    NamesRef m_style;
+    std::vector<Picture> m_pictures;
+    std::map<std::string, size_t> m_byName;
+};
+
+}
