@@ -159,6 +159,23 @@ std::vector<int> readRange(const Source& range)
     return numbers;
 }
 
+// A value with all its texts filled in.
+static Source filled(Source source, const NamesRef& names)
+{
+    // A parameter that stands alone may be more than a text.
+    if (source.text.starts_with("$(") && source.text.ends_with(")")) {
+        if (const Source* value = lookUp(names, source.text.substr(2, source.text.size() - 3)))
+            return *value;
+    }
+    source.text = fill(source.text, source.place, names);
+    source.names = names;
+    for (Source& item : source.items)
+        item = filled(std::move(item), names);
+    for (Source::Field& field : source.fields)
+        field.value = filled(std::move(field.value), names);
+    return source;
+}
+
 std::vector<NamesRef> numbered(
     const Source& range, const Source* values, const std::string& variable, const NamesRef& outer)
 {
@@ -173,14 +190,15 @@ std::vector<NamesRef> numbered(
 
     std::vector<NamesRef> all;
     for (size_t index = 0; index < numbers.size(); index++) {
-        auto names = outer ? std::make_shared<Names>(*outer) : std::make_shared<Names>();
+        const auto counted = outer ? std::make_shared<Names>(*outer) : std::make_shared<Names>();
         const Source number = textSource(std::to_string(numbers[index]), range.place);
-        names->values[variable] = names->values[NUMBER] = number;
+        counted->values[variable] = counted->values[NUMBER] = number;
+        const auto names = std::make_shared<Names>(*counted);
         if (values) {
             for (const Source::Field& field : values->fields)
-                names->values[field.name] = filled(field.value.items[index], names);
+                names->values[field.name] = filled(field.value.items[index], counted);
         }
-        all.push_back(std::move(names));
+        all.push_back(names);
     }
     return all;
 }
@@ -188,7 +206,7 @@ std::vector<NamesRef> numbered(
 Source Expander::expand(const Source& source, const NamesRef& names)
 {
     if (source.isText())
-        return expandText(source, names);
+        return filled(source, names);
     if (source.isMap() && source.find("include"))
         return include(source, names);
 
@@ -208,26 +226,13 @@ Source Expander::expand(const Source& source, const NamesRef& names)
     return expanded;
 }
 
-Source Expander::expandText(const Source& source, const NamesRef& names) const
-{
-    // A parameter that stands alone may be more than a text.
-    if (source.text.starts_with("$(") && source.text.ends_with(")")) {
-        if (const Source* value = lookUp(names, source.text.substr(2, source.text.size() - 3)))
-            return *value;
-    }
-    Source expanded = source;
-    expanded.text = fill(source.text, source.place, names);
-    expanded.names = names;
-    return expanded;
-}
-
 // {include: frame, with: {title: …}, at: …}: the file include/frame.yaml, one node, under the other fields given here.
 // The file's own `with` names its parameters and their usual values.
 Source Expander::include(const Source& source, const NamesRef& names)
 {
     if (m_depth >= DEEPEST)
         throw SourceError(source.place, "includes itself");
-    const std::string file = expandText(*source.find("include"), names).text;
+    const std::string file = filled(*source.find("include"), names).text;
     const std::filesystem::path path = m_includes / (file + ".yaml");
     if (!std::filesystem::exists(path))
         throw SourceError(source.place, "there is no '" + file + "' to include");
@@ -267,10 +272,8 @@ void Expander::repeat(const Source& source, const NamesRef& names, std::vector<S
         if (field.name != "repeat" && field.name != "values" && field.name != "node")
             throw SourceError(field.value.place, "a repeat has no '" + field.name + "'");
     }
-    const Source range = expandText(*source.find("repeat"), names);
-    const Source* values = source.find("values");
-    const Source expandedValues = values ? expand(*values, names) : Source();
-    for (const NamesRef& each : numbered(range, values ? &expandedValues : nullptr, "i", names))
+    const Source range = filled(*source.find("repeat"), names);
+    for (const NamesRef& each : numbered(range, source.find("values"), "i", names))
         into.push_back(expand(*node, each));
 }
 

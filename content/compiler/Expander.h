@@ -39,7 +39,6 @@ public:
     Source expand(const Source& source, const NamesRef& names);
 
 private:
-    Source expandText(const Source& source, const NamesRef& names) const;
     Source include(const Source& source, const NamesRef& names);
     void repeat(const Source& source, const NamesRef& names, std::vector<Source>& into);
 

@@ -81,9 +81,10 @@ namespace {
     {
         const engine::PoolScope pool;
         const engine::Image* image = engine::Image::decode(png);
-        if (name.ends_with(".jpg"))
-            return jpeg(*withoutAlpha(*image));
-        return image->hasAlpha() && isOpaque(*image) ? withoutAlpha(*image)->png() : png;
+        const bool isJpeg = name.ends_with(".jpg");
+        if (image->hasAlpha() && (isJpeg || isOpaque(*image)))
+            image = withoutAlpha(*image);
+        return isJpeg ? jpeg(*image) : image->hasAlpha() ? png : image->png();
     }
 }
 
