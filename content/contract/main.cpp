@@ -1,5 +1,4 @@
 // Writes what each class that layouts can name wants from its layout, for the content compiler.
-#include "ccb/CCBCustomClassLoaderLibrary.h"
 #include "content/gallery/GalleryScreen.h"
 #include "engine/layout/LayoutBindings.h"
 #include "engine/layout/LayoutReader.h"
@@ -107,7 +106,6 @@ int main(int argc, char** argv)
     }
     LoaderLibrary& library = LoaderLibrary::shared();
     const std::vector<std::string> kinds = library.names();
-    CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
     GalleryScreen::registerClass();
 
     const std::set<std::string> ownKinds(kinds.begin(), kinds.end());
