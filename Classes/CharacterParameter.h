@@ -6,7 +6,6 @@
 #include <cstdint>
 #include <string>
 
-struct MasterCharacterData;
 struct SaveCharacterData;
 
 // What a card without a skill shows for its name and text.
@@ -73,4 +72,7 @@ public:
     PROPERTY(std::string, FlavorText);
     PROPERTY(std::string, Words);
     PROPERTY(bool, IsLimitBreakAbleFlag, true);
+
+    void takeSkill(const std::string& id, const SaveCharacterData& card);
+    void takeLeaderSkill(const std::string& id);
 };

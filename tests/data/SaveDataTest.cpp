@@ -1,5 +1,6 @@
 #include "common/Json.h"
 #include "framework/QNSaveDataManager.h"
+#include "tests/support/Errors.h"
 
 #include <gmock/gmock.h>
 
@@ -105,6 +106,7 @@ TEST(SaveData, ADamagedReplyLeavesTheDocumentAlone)
     QNSaveDataManager* save = load(R"({"player": {"team_cnt": 4}, "character": "nonsense"})");
     for (const char* text : {"{\"player\": ", "[]", ""})
         EXPECT_TRUE(save->loadSaveDataFromJsonString(text));
+    EXPECT_EQ(3, engine::takeErrors().size());
     EXPECT_EQ(4, save->getTeamCount());
     EXPECT_EQ(0, save->getCharacterDataNum());
     EXPECT_TRUE(save->isLoaded());
