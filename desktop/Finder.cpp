@@ -1,0 +1,123 @@
+#include "desktop/Finder.h"
+
+#include "engine/layout/Timelines.h"
+#include "engine/node/Director.h"
+#include "engine/node/Label.h"
+
+#include <algorithm>
+#include <cxxabi.h>
+#include <functional>
+#include <memory>
+
+using namespace engine;
+
+namespace finder {
+
+// In drawing order.
+static void walk(Node* node, const std::function<void(Node*, int depth)>& visit, int depth = 0)
+{
+    if (!node || !node->isVisible())
+        return;
+    visit(node, depth);
+    for (const Ref<Node>& child : node->children())
+        walk(child, visit, depth + 1);
+}
+
+static Node* lastWhere(const std::function<bool(Node*)>& fits)
+{
+    Node* found = nullptr;
+    walk(Director::shared().runningScene(), [&](Node* node, int) {
+        if (fits(node))
+            found = node;
+    });
+    return found;
+}
+
+static bool callsSelector(const LayoutNode& record, std::string_view name)
+{
+    return std::any_of(record.properties.begin(), record.properties.end(), [&](const LayoutProperty& property) {
+        return property.value.type == LayoutValue::Type::selector && property.value.text == name;
+    });
+}
+
+Node* named(std::string_view name)
+{
+    return lastWhere([&](Node* node) {
+        const LayoutNode* const record = Timelines::recordOf(node);
+        return record && (record->member == name || callsSelector(*record, name));
+    });
+}
+
+Node* withText(std::string_view text)
+{
+    return lastWhere([&](Node* node) {
+        const auto* label = as<Label>(node);
+        return label && label->text() == text;
+    });
+}
+
+Point middle(const Node* node)
+{
+    const Size size = node->contentSize();
+    return node->toWorld({size.width / 2, size.height / 2});
+}
+
+static std::string className(const Node* node)
+{
+    int status = 0;
+    const std::unique_ptr<char, void (*)(void*)> name(
+        abi::__cxa_demangle(typeid(*node).name(), nullptr, nullptr, &status), std::free);
+    return name ? name.get() : typeid(*node).name();
+}
+
+// The first screen of a launch runs without a scene around it.
+static Node* screenRoot()
+{
+    Node* const scene = Director::shared().runningScene();
+    if (!scene || Timelines::of(scene) || scene->childCount() == 0)
+        return scene;
+    return scene->children().front();
+}
+
+std::string screen()
+{
+    const Node* const root = screenRoot();
+    return root ? className(root) : "";
+}
+
+std::string lastTimeline()
+{
+    const Timelines* const timelines = Timelines::of(screenRoot());
+    return timelines ? timelines->lastCompleted() : "";
+}
+
+std::vector<std::string> texts()
+{
+    std::vector<std::pair<Point, std::string>> labels;
+    walk(Director::shared().runningScene(), [&](Node* node, int) {
+        const auto* label = as<Label>(node);
+        if (label && !label->text().empty())
+            labels.emplace_back(middle(node), label->text());
+    });
+    std::stable_sort(labels.begin(), labels.end(), [](const auto& a, const auto& b) {
+        return a.first.y != b.first.y ? a.first.y > b.first.y : a.first.x < b.first.x;
+    });
+    std::vector<std::string> texts;
+    for (auto& [place, text] : labels)
+        texts.push_back(std::move(text));
+    return texts;
+}
+
+std::string tree()
+{
+    std::string lines;
+    walk(Director::shared().runningScene(), [&](Node* node, int depth) {
+        const LayoutNode* const record = Timelines::recordOf(node);
+        const std::string member = record && !record->member.empty() ? " " + record->member : "";
+        const Point place = middle(node);
+        lines += std::string(depth * 2, ' ') + className(node) + member + format(" %.0f %.0f\n", place.x, place.y);
+    });
+    return lines;
+}
+
+}

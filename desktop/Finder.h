@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/node/Node.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Finds on the stage what a player would point at. Only what is shown counts; of several, the one drawn last.
+namespace finder {
+
+// By the name of the member that holds it, or of the selector that it calls.
+engine::Node* named(std::string_view name);
+engine::Node* withText(std::string_view text);
+engine::Point middle(const engine::Node* node); // design area
+
+// The class of the running screen's layout.
+std::string screen();
+std::string lastTimeline(); // of the running screen, the one that ended last
+
+std::vector<std::string> texts(); // of all labels, from the top
+std::string tree();               // a line for each node: class, member, place
+
+}

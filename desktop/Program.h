@@ -1,0 +1,73 @@
+#pragma once
+
+#include "desktop/Activity.h"
+#include "desktop/Options.h"
+#include "desktop/Script.h"
+#include "desktop/Window.h"
+#include "engine/core/Clock.h"
+#include "engine/input/TouchDispatcher.h"
+#include "server/Server.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+
+union SDL_Event;
+
+enum ExitStatus { EXIT_FINE = 0, EXIT_NO_START = 1, EXIT_WAITED_TOO_LONG = 2, EXIT_ERROR_LOGGED = 3 };
+
+// Runs the game's library as a phone would, in a window or without a display.
+class Program {
+public:
+    // `beforeLaunch` may put another application in the game's place.
+    explicit Program(Options options, void (*beforeLaunch)() = nullptr)
+        : m_options(std::move(options)),
+          m_beforeLaunch(beforeLaunch)
+    {}
+    ~Program();
+
+    int run(); // the exit status
+
+    // What a player can do, with places in the design area.
+    void touch(engine::TouchPhase phase, int finger, engine::Point point);
+    void back();
+    void leave();
+    void comeBack(double secondsAway);
+    void loseContext();
+    void takePicture(std::string file); // of the next frame
+
+    void scriptEnded();
+    void fail(const std::string& reason);
+    void end(int status);
+
+private:
+    bool start();
+    bool chooseFolders();
+    void startClock();
+    void startServer();
+
+    double passedSeconds();
+    void passTime(double seconds);
+    void frames();
+    void frame(double seconds);
+    void savePicture(const std::string& file) const;
+
+    void handleEvents();
+    void handle(const SDL_Event& event);
+    void mouse(engine::TouchPhase phase, int x, int y);
+    void press(int key);
+
+    Options m_options;
+    void (*m_beforeLaunch)();
+    std::string m_profile; // ends in "/"
+    bool m_profileIsTemporary = false;
+    engine::SteppedClock m_clock;
+    Window m_window;
+    Activity m_activity;
+    std::unique_ptr<server::Server> m_server;
+    std::optional<Script> m_script;
+    std::optional<std::string> m_picture;
+    double m_lastFrame = 0; // real seconds
+    bool m_away = false, m_secondFinger = false;
+    std::optional<int> m_status;
+};
