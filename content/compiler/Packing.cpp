@@ -15,6 +15,7 @@ namespace fs = std::filesystem;
 namespace {
     constexpr char ASSETS[] = "Published-Android/";
     constexpr char PAGES[] = "html/";
+    constexpr char FONTS[] = "fonts.yaml";
     constexpr char RESOLUTION_FOLDER[] = "resources-auto";
     constexpr engine::Size UNKNOWN_SIZE{40, 40};
 
@@ -75,9 +76,19 @@ void Packing::packLayouts(const fs::path& contractFile)
     };
     LayoutCompiler compiler(contract, list, sheetOf, problems);
     const std::vector<Layout> layouts = compiler.compile(m_sources / "layouts", m_root);
+    const Source fonts = readSource(m_sources / FONTS, m_root);
     for (const Layout& layout : layouts) {
         m_output.write(ASSETS + layoutPath(layout.name), layout.file.write());
-        std::ranges::for_each(layout.pictures, [&](const Layout::Use& use) { noteUse(use); });
+        for (const Layout::Use& use : layout.pictures)
+            noteUse(use);
+        for (const Layout::Use& use : layout.fonts) {
+            if (use.name != TEXT_FONT && !fonts.find(fs::path(use.name).stem().string()))
+                problems.warning(use.place, "the font '" + use.name + "' has no source");
+        }
+        for (const Layout::Use& use : layout.particles) {
+            if (!fs::exists((m_sources / "particles" / use.name).replace_extension(".yaml")))
+                problems.warning(use.place, "the particles '" + use.name + "' have no source");
+        }
     }
     std::cout << layouts.size() << " layouts, " << compiler.standIns() << " of them stand-ins; " << compiler.leftOut()
               << " more wait for their classes\n";
@@ -125,7 +136,7 @@ void Packing::packFonts(const fs::path& fontFile, const fs::path& charactersFile
 {
     const std::string characters = readFile(charactersFile);
     m_output.write(ASSETS + std::string(TEXT_FONT), readFile(fontFile));
-    const Source fonts = readSource(m_sources / "fonts.yaml", m_root);
+    const Source fonts = readSource(m_sources / FONTS, m_root);
     for (const Source::Field& font : fonts.fields) {
         const DrawnFont drawn = drawFont(font.name, fontFile, readStyle(font.value, characters));
         const std::string name = ASSETS + ("font/" + font.name);
@@ -138,8 +149,10 @@ void Packing::packFonts(const fs::path& fontFile, const fs::path& charactersFile
 void Packing::packParticles()
 {
     forEachFile(m_sources / "particles", [&](const fs::path& file, fs::path name) {
-        name.replace_extension(".plist");
-        m_output.write(ASSETS + name.generic_string(), particleFile(readSource(file, m_root)));
+        const Source source = readSource(file, m_root);
+        if (const Source* picture = source.find("picture"))
+            noteUse({picture->text, picture->place, {}});
+        m_output.write(ASSETS + name.replace_extension(".plist").generic_string(), particleFile(source));
     });
 }
 

@@ -13,9 +13,9 @@ public:
     Packing(std::filesystem::path sources, const std::filesystem::path& output, const std::filesystem::path& work);
 
     void packLayouts(const std::filesystem::path& contract);
-    void packPictures(); // after the layouts, which tell what has no source
-    void packFonts(const std::filesystem::path& fontFile, const std::filesystem::path& characters);
     void packParticles();
+    void packPictures(); // after layouts and particles, which tell what has no source
+    void packFonts(const std::filesystem::path& fontFile, const std::filesystem::path& characters);
     void packPages();
     void finish();
 

@@ -16,6 +16,7 @@ namespace {
     constexpr float ONE_FRAME = 1.0f / 60;
     constexpr int DEEPEST = 30;
     constexpr int COLUMNS = 3;
+    constexpr int RELEASED_INSIDE = 32;
 
     // Nodes stand in rows from the top, so that each can be seen and tapped.
     LayoutValue placeOf(size_t index)
@@ -33,10 +34,16 @@ namespace {
     // A button or menu item that shows its selector.
     LayoutNode pressable(const char* kind, const std::string& selector)
     {
-        LayoutNode node{.className = {}, .kind = kind, .member = {}, .properties = {}, .tracks = {}, .children = {}};
-        add(node, "font", {.type = Type::font, .numbers = {10}, .file = TEXT_FONT});
-        add(node, "title", {.type = Type::text, .text = selector});
-        add(node, "press", {.type = Type::selector, .integer = 32, .text = selector});
+        LayoutNode label;
+        label.kind = "TextLabel";
+        add(label, "font", {.type = Type::font, .numbers = {10}, .file = TEXT_FONT});
+        add(label, "text", {.type = Type::text, .text = selector});
+        add(label, "place", {.type = Type::place, .numbers = {50, 11}});
+
+        LayoutNode node;
+        node.kind = kind;
+        node.children.push_back(std::move(label));
+        add(node, "press", {.type = Type::selector, .integer = RELEASED_INSIDE, .text = selector});
         add(node, "size", {.type = Type::place, .numbers = {100, 22}});
         return node;
     }

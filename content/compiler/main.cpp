@@ -20,9 +20,9 @@ static void pack(const fs::path& sources, const fs::path& contract, const fs::pa
         }
     };
     step([&] { packing.packLayouts(contract); });
+    step([&] { packing.packParticles(); });
     step([&] { packing.packPictures(); });
     step([&] { packing.packFonts(font, characters); });
-    step([&] { packing.packParticles(); });
     step([&] { packing.packPages(); });
     if (packing.problems.errors() == 0)
         packing.finish();
