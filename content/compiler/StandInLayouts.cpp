@@ -15,8 +15,15 @@ using Type = engine::LayoutValue::Type;
 namespace {
     constexpr float ONE_FRAME = 1.0f / 60;
     constexpr int DEEPEST = 30;
+    // What a change of screens runs.
+    constexpr const char* SCREEN_TIMELINES[] = {"SceneIn", "SceneIdle", "SceneOut", "SceneOutQuest"};
     constexpr int COLUMNS = 3;
     constexpr int RELEASED_INSIDE = 32;
+
+    bool isScreen(const std::string& className)
+    {
+        return className.starts_with("CCBScene") && !className.starts_with("CCBSceneParts");
+    }
 
     // Nodes stand in rows from the top, so that each can be seen and tapped.
     LayoutValue placeOf(size_t index)
@@ -72,9 +79,16 @@ Layout StandInLayouts::make(const LayoutList::Entry& entry) const
     add(root, "size",
         {.type = Type::place, .numbers = {100, 100}, .units = {LayoutUnit::percent, LayoutUnit::percent}});
 
-    std::vector<std::string> timelines = described.timelines;
-    timelines.insert(timelines.end(), entry.timelines.begin(), entry.timelines.end());
+    std::vector<std::string> timelines;
     const auto has = [&](const std::string& name) { return std::ranges::count(timelines, name) > 0; };
+    const auto want = [&](const std::string& name) {
+        if (!has(name))
+            timelines.push_back(name);
+    };
+    std::ranges::for_each(described.timelines, want);
+    std::ranges::for_each(entry.timelines, want);
+    if (isScreen(entry.rootClass))
+        std::ranges::for_each(SCREEN_TIMELINES, want);
     for (const std::string& name : timelines) {
         const bool leadsOn = name == "SceneIn" && has("SceneIdle");
         layout.file.timelines.push_back({.name = name,
