@@ -135,27 +135,27 @@ std::string fill(const std::string& text, const Place& place, const NamesRef& na
 
 std::vector<int> readRange(const Source& range)
 {
-    const auto part = [&](std::string text) {
-        Source end = range;
-        end.kind = Source::Kind::text;
-        end.text = std::move(text);
-        return wholeNumber(end);
-    };
     std::vector<int> numbers;
-    const auto addAll = [&](const Source& source, bool isCount) {
-        const size_t dots = source.text.find("..");
-        const int last =
-            part(source.text.substr(dots == std::string::npos ? 0 : dots + 2)) - isCount * (dots == std::string::npos);
-        const int first = dots != std::string::npos ? part(source.text.substr(0, dots)) : isCount ? 0 : last;
-        if (last < first - 1 || last - first >= LONGEST)
-            throw SourceError(source.place, "'" + source.text + "' is no range");
+    const auto append = [&](int first, int last) {
+        if (last < first - 1 || int64_t{last} - first >= LONGEST)
+            throw SourceError(range.place, "'" + range.text + "' is no range");
         for (int number = first; number <= last; number++)
             numbers.push_back(number);
     };
-    if (range.isText())
-        addAll(range, true);
-    for (const Source& item : range.items)
-        addAll(item, false);
+    const auto part = [&](const Source& source, size_t from, size_t length) {
+        Source end = source;
+        end.text = source.text.substr(from, length);
+        return wholeNumber(end);
+    };
+    for (const Source& item : range.isList() ? range.items : std::vector<Source>{range}) {
+        const size_t dots = item.text.find("..");
+        if (dots != std::string::npos)
+            append(part(item, 0, dots), part(item, dots + 2, std::string::npos));
+        else if (range.isList())
+            append(wholeNumber(item), wholeNumber(item));
+        else
+            append(0, wholeNumber(item) - 1);
+    }
     return numbers;
 }
 

@@ -18,19 +18,18 @@ struct Layout {
         Asks asks;
         std::string name;
         Place place;
-        std::string className; // of a member's node
-        std::string layout;    // whose root the node is instead
+        std::string className = {}; // of a member's node
+        std::string layout = {};    // whose root the node is instead
     };
     struct Use {
         std::string name;
         Place place;
-        engine::Size size; // that the layout gives to a picture; 0 × 0 when it takes the picture's own
+        engine::Size size = {}; // that the layout gives to a picture; 0 × 0 when it takes the picture's own
     };
     struct CustomProperty {
         std::string name, className;
         Place place;
     };
-    // A touch on it never reaches what lies under it.
     struct Touchable {
         Place place;
         bool isFullScreenItem;
@@ -61,15 +60,25 @@ public:
     std::vector<Layout> build(const std::string& name, const Source& source);
 
 private:
-    void buildTimelines(const Source& source);
+    engine::LayoutTimeline readTimeline(const Source::Field& field);
+    std::vector<engine::LayoutTimeline::Key> readTimelineKeys(const Source& source) const;
+
     engine::LayoutNode buildNode(const Source& source, bool isRoot);
-    void readProperties(const KindRule& rule, const Source& source, engine::LayoutNode& node);
-    void readCommon(const Source& source, engine::LayoutNode& node, bool isRoot);
-    void readTracks(const Source& keys, engine::LayoutNode& node);
-    void readContainer(const Source& scroll, engine::LayoutNode& node);
+    void readNode(const Source& source, bool isRoot, engine::LayoutNode& node);
+    const KindRule& chooseKind(const Source& source, bool isRoot) const;
+    void checkFields(const Source& source, const KindRule& rule, bool isRoot);
+    void readKind(const KindRule& rule, const Source& source, engine::LayoutNode& node);
+    void readCommon(const Source& source, bool isRoot, engine::LayoutNode& node);
+    void readCustom(const Source& custom, engine::LayoutNode& node);
     void readSelector(const Source& press, const Source* events, engine::LayoutNode& node);
+    void readContainer(const Source& scroll, engine::LayoutNode& node);
+    void noteSize(const engine::LayoutNode& node, const Place& place, size_t firstPicture);
+
+    void readTracks(const Source& keys, engine::LayoutNode& node);
+    engine::LayoutTrack readTrack(const engine::LayoutTimeline& timeline, const Source::Field& field);
+
     void add(engine::LayoutNode& node, const std::string& name, engine::LayoutValue value, const Place& place);
-    std::string layoutUse(const std::string& name, const Place& place);
+    engine::LayoutValue resolved(engine::LayoutValue value, const Place& place);
 
     const Contract& m_contract;
     std::function<std::string(const std::string&)> m_sheetOf;

@@ -151,7 +151,7 @@ void Packing::packParticles()
     forEachFile(m_sources / "particles", [&](const fs::path& file, fs::path name) {
         const Source source = readSource(file, m_root);
         if (const Source* picture = source.find("picture"))
-            noteUse({picture->text, picture->place, {}});
+            noteUse({picture->text, picture->place});
         m_output.write(ASSETS + name.replace_extension(".plist").generic_string(), particleFile(source));
     });
 }

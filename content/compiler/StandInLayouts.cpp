@@ -129,10 +129,10 @@ LayoutNode StandInLayouts::member(const Contract::Member& member, Layout& layout
         add(node, "font", {.type = Type::font, .numbers = {TEXT_SIZE}, .file = TEXT_FONT});
     const LayoutList::Entry* inner = node.className.empty() ? nullptr : layoutOf(className, rootClass(layout));
     if (inner) {
-        layout.layouts.push_back({inner->name, layout.place, {}});
+        layout.layouts.push_back({inner->name, layout.place});
         add(node, "layout", {.type = Type::layout, .file = layoutPath(inner->name)});
     }
-    layout.questions.push_back({Layout::Asks::member, member.name, layout.place, className, ""});
+    layout.questions.push_back({Layout::Asks::member, member.name, layout.place, className});
     return node;
 }
 
