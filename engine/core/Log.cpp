@@ -45,10 +45,9 @@ void log(LogLevel level, const char* tag, const char* format, ...)
         memory.lines.pop_front();
 }
 
-void logFailedBinding(const std::source_location& where)
+void logFailedBinding(const CodePlace& where)
 {
-    log(LogLevel::error, "assert", "%s function:%s line:%d", where.file_name(), where.function_name(),
-        static_cast<int>(where.line()));
+    log(LogLevel::error, "assert", "%s function:%s line:%d", where.file, where.function, where.line);
 }
 
 std::vector<LogLine> recentLog()

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <source_location>
 #include <string>
 #include <vector>
 
@@ -16,8 +15,21 @@ struct LogLine {
 // One line to the platform's log. Never give it private letters, keys or receipts.
 [[gnu::format(printf, 3, 4)]] void log(LogLevel level, const char* tag, const char* format, ...);
 
+// A place in the code, as std::source_location tells it to newer compilers than clang 14.
+struct CodePlace {
+    const char* file;
+    const char* function;
+    int line;
+
+    static constexpr CodePlace current(
+        const char* file = __builtin_FILE(), const char* function = __builtin_FUNCTION(), int line = __builtin_LINE())
+    {
+        return {file, function, line};
+    }
+};
+
 // The line of a failed layout binding: where in the code it was declared.
-void logFailedBinding(const std::source_location& where);
+void logFailedBinding(const CodePlace& where);
 
 // The last 1000 lines, oldest first, and how many error lines there have been since the last clearLog().
 std::vector<LogLine> recentLog();

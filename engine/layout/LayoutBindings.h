@@ -1,12 +1,12 @@
 #pragma once
 
+#include "engine/core/Log.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/layout/LayoutHooks.h"
 #include "engine/node/Node.h"
 
 #include <functional>
 #include <memory>
-#include <source_location>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -24,7 +24,7 @@ public:
         std::function<bool(Node*)> assign;  // false when the node is of another type; the member is null then
         std::function<bool(Node*)> accepts; // only the type test, for the layout compiler
         const char* type;                   // of the member, as the compiler's run-time type names it
-        std::source_location where;
+        CodePlace where;
         bool asked = false; // by a node of the layout, of whatever type
     };
 
@@ -32,13 +32,13 @@ public:
 
     // The type of the Ref is the type test. A missing or wrong node leaves it null and logs the binding's line.
     template <class T>
-    void member(std::string_view name, Ref<T>& slot, std::source_location where = std::source_location::current())
+    void member(std::string_view name, Ref<T>& slot, CodePlace where = CodePlace::current())
     {
         addMember<T>(name, slot, false, where);
     }
     // Logs nothing when the node is missing or of another type.
     template <class T>
-    void optional(std::string_view name, Ref<T>& slot, std::source_location where = std::source_location::current())
+    void optional(std::string_view name, Ref<T>& slot, CodePlace where = CodePlace::current())
     {
         addMember<T>(name, slot, true, where);
     }
@@ -99,7 +99,7 @@ private:
     }
 
     template <class T>
-    void addMember(std::string_view name, Ref<T>& slot, bool optional, std::source_location where)
+    void addMember(std::string_view name, Ref<T>& slot, bool optional, CodePlace where)
     {
         addMember({std::string(name), optional,
             [&slot](Node* node) {

@@ -64,7 +64,7 @@ TEST(Log, KeepsTheLastThousandLinesOfAllThreads)
     }
     for (std::thread& thread : threads)
         thread.join();
-    logFailedBinding(std::source_location::current());
+    logFailedBinding(CodePlace::current());
     setLogOutput(nullptr);
 
     EXPECT_EQ(1000u, recentLog().size());
