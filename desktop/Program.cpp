@@ -22,7 +22,6 @@ namespace fs = std::filesystem;
 
 static constexpr double FRAME_SECONDS = 1.0 / 60;
 static constexpr long HEADLESS_SEED = 1;
-static constexpr size_t SHOWN_LOG_LINES = 30;
 
 // ---- The start
 
@@ -178,15 +177,13 @@ void Program::frames()
 void Program::frame(double seconds)
 {
     passTime(seconds);
-    if (m_script)
-        m_script->step(seconds);
     Panels::shared().pass(static_cast<float>(seconds));
     if (m_options.headless)
         settleBackground([this] { return m_server ? m_server->heldReplies() : 0; });
     m_window.begin();
     m_activity.draw();
-    if (m_picture)
-        savePicture(*std::exchange(m_picture, std::nullopt));
+    if (m_script)
+        m_script->step(seconds);
     if (m_options.strict && loggedErrors() > 0 && !m_status)
         end(EXIT_ERROR_LOGGED);
 }
@@ -234,12 +231,7 @@ void Program::loseContext()
     m_activity.surface(m_options.width, m_options.height);
 }
 
-void Program::takePicture(std::string file)
-{
-    m_picture = std::move(file);
-}
-
-void Program::savePicture(const std::string& file) const
+void Program::savePicture(const std::string& file)
 {
     const Image* const picture = Renderer::shared().readPixels();
     if (picture && files::write(file, picture->png()))
@@ -261,14 +253,12 @@ void Program::end(int status)
 
 void Program::fail(const std::string& reason)
 {
-    std::vector<LogLine> lines = recentLog();
-    const size_t first = lines.size() > SHOWN_LOG_LINES ? lines.size() - SHOWN_LOG_LINES : 0;
+    log(LogLevel::error, "play", "%s", reason.c_str());
     std::string text;
-    for (size_t i = first; i < lines.size(); ++i)
-        text += lines[i].tag + ": " + lines[i].text + "\n";
+    for (const LogLine& line : recentLog())
+        text += line.tag + ": " + line.text + "\n";
     files::write(m_profile + "failed.log", text);
     savePicture(m_profile + "failed.png");
-    std::fprintf(stderr, "%s\n%s", reason.c_str(), text.c_str());
     m_profileIsTemporary = false; // somebody will want to look
     end(EXIT_WAITED_TOO_LONG);
 }
@@ -343,7 +333,7 @@ void Program::press(int key)
         loseContext();
         break;
     case SDLK_F12:
-        takePicture(m_profile + std::to_string(m_clock.wallMilliseconds()) + ".png");
+        savePicture(m_profile + std::to_string(m_clock.wallMilliseconds()) + ".png");
         break;
     }
 }

@@ -34,7 +34,7 @@ public:
     void leave();
     void comeBack(double secondsAway);
     void loseContext();
-    void takePicture(std::string file); // of the next frame
+    static void savePicture(const std::string& file); // of the last frame
 
     void scriptEnded();
     void fail(const std::string& reason);
@@ -50,7 +50,6 @@ private:
     void passTime(double seconds);
     void frames();
     void frame(double seconds);
-    void savePicture(const std::string& file) const;
 
     void handleEvents();
     void handle(const SDL_Event& event);
@@ -66,7 +65,6 @@ private:
     Activity m_activity;
     std::unique_ptr<server::Server> m_server;
     std::optional<Script> m_script;
-    std::optional<std::string> m_picture;
     double m_lastFrame = 0; // real seconds
     bool m_away = false, m_secondFinger = false;
     std::optional<int> m_status;

@@ -224,7 +224,7 @@ bool Script::loseContext(const Words&)
 
 bool Script::shot(const Words& words)
 {
-    m_program.takePicture(words[0]);
+    Program::savePicture(words[0]);
     return true;
 }
 

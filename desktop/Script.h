@@ -32,7 +32,7 @@ public:
 
     bool read(const std::string& file); // false, with a log line, when a command can't be understood
 
-    void step(double seconds); // before each frame
+    void step(double seconds); // after each frame
 
 private:
     using Words = std::vector<std::string>;
@@ -48,7 +48,7 @@ private:
     };
     static const Command COMMANDS[];
 
-    // Each answers whether it is done; if not, it is called again before the next frame.
+    // Each answers whether it is done; if not, it is called again after the next frame.
     bool tap(const Words& words);
     bool hold(const Words& words);
     bool drag(const Words& words);

@@ -8,6 +8,7 @@ import java.nio.file.Files;
 import java.nio.file.Path;
 import java.security.GeneralSecurityException;
 import java.security.MessageDigest;
+import java.util.Arrays;
 import java.util.Comparator;
 import java.util.HexFormat;
 import java.util.List;
@@ -95,7 +96,7 @@ final class CallLocal {
     }
 
     static void procMD5(byte[] bytes, int length) throws GeneralSecurityException {
-        digest = hexDigest(java.util.Arrays.copyOf(bytes, length));
+        digest = hexDigest(Arrays.copyOf(bytes, length));
     }
 
     static String getMD5() {

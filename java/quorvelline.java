@@ -1,6 +1,7 @@
 package jp.co.brindlecap.quorvelline;
 
 import java.nio.file.Path;
+import java.security.SecureRandom;
 import java.util.Random;
 
 /** The activity. It loads the library and offers what the game services of the phone would. */
@@ -10,12 +11,16 @@ final class quorvelline {
 
     private quorvelline() {}
 
-    /** With a seed above 0 everything random on this side repeats. */
     static void create(String library, String assets, String privateDirectory, long seed) {
-        quorvelline.privateDirectory = Path.of(privateDirectory);
-        random = seed > 0 ? new Random(seed) : new java.security.SecureRandom();
+        prepare(privateDirectory, seed);
         System.load(library);
         GameView.roots(assets, privateDirectory);
+    }
+
+    /** With a seed above 0 everything random on this side repeats. */
+    static void prepare(String privateDirectory, long seed) {
+        quorvelline.privateDirectory = Path.of(privateDirectory);
+        random = seed > 0 ? new Random(seed) : new SecureRandom();
     }
 
     static void showAchievements() {

@@ -1,5 +1,5 @@
 #include "desktop/Program.h"
-#include "engine/core/Values.h"
+#include "engine/core/Log.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/View.h"
 #include "engine/java/Java.h"
@@ -32,8 +32,10 @@ struct TestTitle : TestScreen {
     {
         TestScreen::bindLayout(layout);
         layout.control("pressedStart:", &TestTitle::pressedStart);
+        layout.control("pressedFault:", &TestTitle::pressedFault);
     }
     void pressedStart(Object*, unsigned);
+    void pressedFault(Object*, unsigned) { log(LogLevel::error, "test", "a fault"); }
 };
 
 struct TestMenu : TestScreen, EditBoxListener {
@@ -156,7 +158,8 @@ struct TestGame : Application {
         LoaderLibrary::shared().add("TestMenu", create<ScreenLoader<TestMenu>>());
 
         Node* const title =
-            read("TestTitle", {label("", "パズルの始まり𩸽", 300), button("pressedStart:", "始める", 200)});
+            read("TestTitle", {label("", "パズルの始まり𩸽", 300), button("pressedStart:", "始める", 200),
+                                  button("pressedFault:", "壊す", 140)});
         title->addChild(chequers());
         Director::shared().run(title);
         std::printf("launch %d\n", engine::lrand48());
