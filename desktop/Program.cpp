@@ -1,5 +1,6 @@
 #include "desktop/Program.h"
 
+#include "BuildSettings.h"
 #include "desktop/Panels.h"
 #include "engine/core/Log.h"
 #include "engine/core/Threads.h"
@@ -19,6 +20,9 @@
 
 using namespace engine;
 namespace fs = std::filesystem;
+
+// The game's. Null in a library without it.
+[[gnu::weak]] extern std::string CONNECT_SERVER_DOMAIN, ASSETS_DOWNLOAD_ULR, ASSETS_MASTER_ULR;
 
 static constexpr double FRAME_SECONDS = 1.0 / 60;
 static constexpr long HEADLESS_SEED = 1;
@@ -80,6 +84,13 @@ void Program::startClock()
     m_lastFrame = realSeconds();
 }
 
+static void changeHost(std::string* url, std::string_view host, const std::string& address)
+{
+    const size_t at = url ? url->find(host) : std::string::npos;
+    if (at != std::string::npos)
+        url->replace(at, host.size(), address);
+}
+
 // The game speaks to the server that runs here, or to the one that was named.
 void Program::startServer()
 {
@@ -90,6 +101,9 @@ void Program::startServer()
         m_server->setTime(m_clock.wallMilliseconds());
         address = m_server->address();
     }
+    changeHost(&CONNECT_SERVER_DOMAIN, settings::SERVER_HOST, address);
+    changeHost(&ASSETS_DOWNLOAD_ULR, settings::DOWNLOAD_HOST, address);
+    changeHost(&ASSETS_MASTER_ULR, settings::DOWNLOAD_HOST, address);
 }
 
 bool Program::start()
