@@ -55,6 +55,7 @@ private:
 
     struct Worker;
     std::unique_ptr<Worker> m_worker;
+    double m_connectTimeout = 15, m_readTimeout = 70;
     void (*m_send)(HttpRequest*) = nullptr;
 };
 
