@@ -92,44 +92,61 @@ namespace {
 std::string PictureRenderer::renderOne(const Picture& picture, const std::string& key) const
 {
     const std::string drawing = m_cache.file(key).string() + ".svg", rendered = m_cache.file(key).string() + ".png";
-    writeFile(drawing, picture.svg);
-    std::string file;
-    if (run({"rsvg-convert", "--zoom", std::to_string(PIXELS_PER_POINT), "--output", rendered, drawing}))
-        file = finish(readFile(rendered), picture.name);
-    fs::remove(drawing);
-    fs::remove(rendered);
-    return file;
+    try {
+        writeFile(drawing, picture.svg);
+        std::string file;
+        if (run({"rsvg-convert", "--zoom", std::to_string(PIXELS_PER_POINT), "--output", rendered, drawing}))
+            file = finish(readFile(rendered), picture.name);
+        fs::remove(drawing);
+        fs::remove(rendered);
+        return file;
+    } catch (const SourceError&) {
+        return {};
+    }
 }
 
 std::vector<std::string> PictureRenderer::render(const std::vector<Picture>& pictures, Problems& problems)
 {
-    std::vector<std::string> keys, files;
-    std::vector<size_t> missing;
+    struct Drawing {
+        const Picture* picture; // the first of those that look the same
+        std::string file;
+    };
+    std::vector<std::string> keys;
+    std::map<std::string, Drawing> drawings;
+    std::vector<std::pair<const std::string, Drawing>*> missing;
     for (const Picture& picture : pictures) {
         keys.push_back(Cache::key(fs::path(picture.name).extension().string() + picture.svg));
-        std::optional<std::string> known = m_cache.find(keys.back());
-        if (!known)
-            missing.push_back(files.size());
-        files.push_back(known.value_or(""));
+        const auto [drawing, isNew] = drawings.try_emplace(keys.back(), Drawing{&picture, ""});
+        if (!isNew)
+            continue;
+        if (std::optional<std::string> known = m_cache.find(keys.back()))
+            drawing->second.file = std::move(*known);
+        else
+            missing.push_back(&*drawing);
     }
 
     std::atomic<size_t> next = 0;
     const auto work = [&] {
         for (size_t at; (at = next++) < missing.size();)
-            files[missing[at]] = renderOne(pictures[missing[at]], keys[missing[at]]);
+            missing[at]->second.file = renderOne(*missing[at]->second.picture, missing[at]->first);
     };
     std::vector<std::jthread> workers;
     for (size_t count = std::min<size_t>(std::thread::hardware_concurrency(), missing.size()); count > 0; count--)
         workers.emplace_back(work);
     workers.clear();
 
-    for (const size_t index : missing) {
-        if (files[index].empty())
-            problems.error(pictures[index].place, "'" + pictures[index].name + "' cannot be drawn");
+    for (const auto* made : missing) {
+        const auto& [picture, file] = made->second;
+        if (file.empty())
+            problems.error(picture->place, "'" + picture->name + "' cannot be drawn");
         else
-            m_cache.store(keys[index], files[index]);
+            m_cache.store(made->first, file);
     }
     m_rendered += static_cast<int>(missing.size());
+
+    std::vector<std::string> files;
+    for (const std::string& key : keys)
+        files.push_back(drawings.at(key).file);
     return files;
 }
 
