@@ -9,7 +9,7 @@ inline constexpr const char* EventQuestClassName[] = {"初級", "中級", "上�
 // The ranking event that the player has chosen. Times are server seconds, points -1 when the reply has none.
 class EventQuestInfo {
 public:
-    static inline int type = 1; // of the event's top screen: 1 quest, 2 result
+    static inline int type = 1; // the road to the event's top screen: 0 the map, 1 a quest, 2 a result
     static inline std::string questId;
     static inline int rank = 1; // the player's class
     static inline int ranking = 0;
@@ -21,7 +21,7 @@ public:
     static inline int64_t feverEndTime = 0;
     static inline int arrivalClassId = -1;
 
-    static void clear(); // all but the period
+    static void clear(); // the player's standing
     static bool isOpen();
     static void setEventTopParam(int type, const std::string& questId);
 };

@@ -8,5 +8,9 @@ public:
     static inline picojson::object dataObject;
     static inline int eventPoint = 0;
 
-    static void clear();
+    static void clear()
+    {
+        dataObject.clear();
+        eventPoint = 0;
+    }
 };

@@ -1,10 +1,7 @@
 #pragma once
 
 #include "CharacterParameter.h"
-#include "SaveData.h"
 
-#include <array>
-#include <string>
 #include <vector>
 
 class RecommendParty;
@@ -24,21 +21,15 @@ public:
     virtual ~RecommendParty() = default;
 
     void initialize(RecommendPatyType type); // gathers the cards that may be recommended
-    void setRecommendParty(int count);       // works on MatchlessTeamsData
+    void setRecommendParty(int count);       // works on MatchlessTeamsData; the count is for other kinds
     void removeObjectWithInventoryId(int inventoryId);
-    void sortRegionArray();
+    void sortRegionArray(); // best cards first
 
     const std::vector<CharacterParameter>& candidates() const { return m_candidates; }
-    // Inventory ids of the candidates of exactly this region, best first; null when it has no list of its own.
-    const std::vector<int>* candidatesOfRegion(int region) const;
 
 private:
-    std::vector<int>* listOf(int region);
-
-    int m_teamCount = 0;
     RecommendPatyType m_type{};
     std::vector<CharacterParameter> m_candidates;
-    std::array<std::vector<int>, 5> m_regions;
 };
 
 // Takes over the strongest saved teams with different leaders. False when there are no three of them.

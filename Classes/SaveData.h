@@ -90,7 +90,7 @@ struct SaveAreaData {
     int state = 0;     // 0 new, 1 entered, 2 cleared
     int stepAnime = 0; // 1 once its unlock animation was shown
     int cnt = 0;       // times cleared
-    std::array<std::string, 3> mission;
+    std::array<std::string, 3> mission{};
 };
 
 // What the library shows of a card or an item that the player has met.

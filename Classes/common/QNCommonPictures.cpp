@@ -1,0 +1,145 @@
+#include "ccb/dialog/SystemErrorDialog.h"
+#include "common/QNCommon.h"
+#include "engine/core/Text.h"
+#include "engine/draw/Texture.h"
+#include "engine/io/Files.h"
+#include "engine/node/Director.h"
+#include "engine/node/Scene.h"
+#include "engine/node/Sprite.h"
+#include "framework/QNMasterDataManager.h"
+
+#include <algorithm>
+
+static constexpr char DUMMY_ICON[] = "images/layout/ch_dummy_s.png";
+
+std::string QNCommon::getThumbnailFileNameFormSerialId(const std::string& id)
+{
+    return "character/icon/ch_" + id + "_icon.png";
+}
+
+std::string QNCommon::getCharactorFileNameFormSerialId(const std::string& id)
+{
+    return "character/L/ch_" + id + "_l.png";
+}
+
+std::string QNCommon::getCharactorWFileNameFormSerialId(const std::string& id)
+{
+    return "character/W/ch_" + id + "_w.png";
+}
+
+std::string QNCommon::getItemFileNameFormSerialId(const std::string& id)
+{
+    return "item/icon/it_" + id + "_icon.png";
+}
+
+std::string QNCommon::getItemLFileNameFormSerialId(const std::string& id)
+{
+    return "character/enemy/ch_" + id + "_enemy.png";
+}
+
+std::string QNCommon::getGachaGiftFileNameFormSerialId(const std::string& id)
+{
+    return "images/gacha/gift/gacha_gift" + id + ".png";
+}
+
+std::string QNCommon::getVoiceFileName(const std::string& name)
+{
+    return "voice/" + name;
+}
+
+engine::Sprite* QNCommon::getQuestAttentionSprite(int number)
+{
+    return engine::Sprite::create(engine::format("images/parts/quest_attention_%02d.png", number));
+}
+
+engine::Texture* QNCommon::createAreaBgTexture(const std::string& name, bool& usedDummy)
+{
+    engine::TextureCache& cache = engine::TextureCache::shared();
+    if (engine::Texture* texture = cache.load("map/image/" + name))
+        return texture;
+    usedDummy = true;
+    return cache.load("map/image/questbg_dummy.png");
+}
+
+static std::string rewardIcon(int kind, const std::string& serialId, const std::string& fileName)
+{
+    enum Kind {
+        COIN = 1,
+        FRIEND_POINTS = 2,
+        GEM = 3,
+        CARD = 4,
+        ITEM = 5,
+        FREE_GEM = 6,
+        GACHA_TICKET = 7,
+        QUEST_TICKET = 8,
+        EQUIP_TICKET = 19
+    };
+    static const std::string FOLDER = "images/thumbnailicon/";
+
+    switch (kind) {
+    case COIN:
+        return FOLDER + "thum_coin.png";
+    case FRIEND_POINTS:
+        return FOLDER + "thum_friendPt.png";
+    case GEM:
+    case FREE_GEM:
+        return FOLDER + "thum_stone.png";
+    case CARD:
+        return serialId.size() > 2 ? QNCommon::getThumbnailFileNameFormSerialId(serialId.substr(2)) : DUMMY_ICON;
+    case ITEM:
+        return serialId.size() > 2 ? QNCommon::getItemFileNameFormSerialId(serialId.substr(2)) : DUMMY_ICON;
+    case GACHA_TICKET:
+        return FOLDER
+               + (!fileName.empty() && engine::files::exists(FOLDER + fileName) ? fileName : "thum_gachaticket.png");
+    case QUEST_TICKET:
+        return FOLDER + "thum_questticket.png";
+    case EQUIP_TICKET:
+        return FOLDER + "thum_equipticket.png";
+    default:
+        return DUMMY_ICON;
+    }
+}
+
+engine::Sprite* QNCommon::getGoodIdThumbnailImg(
+    int kind, const std::string& serialId, bool grey, const std::string& fileName)
+{
+    engine::Sprite* icon = createSprite(rewardIcon(kind, serialId, fileName), DUMMY_ICON);
+    if (icon && grey)
+        icon->setColor(engine::GREY);
+    return icon;
+}
+
+std::string QNCommon::getQuestAreaName(const std::string& areaId, const std::string& name)
+{
+    MasterAreaConditionsData conditions;
+    const bool known = QNMasterDataManager::sharedMasterDataManager()->getAreaConditionsData(areaId, &conditions);
+    return known && conditions.level >= 0 ? conditions.level_text + "　" + name : name;
+}
+
+void QNCommon::openSystemErrorDialog(engine::Node* parent, const std::string& title, const std::string& text)
+{
+    SystemErrorDialog* dialog = SystemErrorDialog::create();
+    dialog->initDialog(title, text);
+    parent->addChild(dialog, engine::Z_TOP);
+}
+
+void QNCommon::openSystemErrorDialog(const std::string& title, const std::string& text)
+{
+    static constexpr float FADE = 0.6f;
+
+    engine::Scene* scene = engine::Scene::create();
+    openSystemErrorDialog(scene, title, text);
+    engine::Director::shared().replace(scene, FADE);
+}
+
+void QNCommon::cntAddInstanceClass(const std::string& name)
+{
+    m_countInstance.push_back(name);
+}
+
+void QNCommon::cntDelInstanceClass(const std::string& name)
+{
+    const auto found = std::find(m_countInstance.begin(), m_countInstance.end(), name);
+    if (found != m_countInstance.end())
+        m_countInstance.erase(found);
+}
