@@ -211,18 +211,12 @@ void Renderer::draw(std::span<const Quad> quads, Texture* texture, Blend blend, 
     m_quads.insert(m_quads.end(), quads.begin(), quads.end());
 }
 
-static Vertex placed(const Vertex& corner, const Affine& transform)
-{
-    const Point place = transform.apply({corner.x, corner.y});
-    return {place.x, place.y, corner.colour, corner.u, corner.v};
-}
-
 void Renderer::draw(std::span<const Quad> quads, const Affine& transform, Texture* texture, Blend blend)
 {
     bind(texture, blend, Shader::picture);
     for (const Quad& quad : quads)
-        m_quads.push_back({placed(quad.bottomLeft, transform), placed(quad.bottomRight, transform),
-            placed(quad.topLeft, transform), placed(quad.topRight, transform)});
+        m_quads.push_back({quad.bottomLeft.placed(transform), quad.bottomRight.placed(transform),
+            quad.topLeft.placed(transform), quad.topRight.placed(transform)});
 }
 
 // Each triangle is a quad whose last two corners meet, so that shapes share a draw call with plain quads.

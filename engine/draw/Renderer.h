@@ -15,6 +15,12 @@ struct Vertex {
     float x = 0, y = 0; // design area
     ColourAlpha colour;
     float u = 0, v = 0;
+
+    Vertex placed(const Affine& transform) const
+    {
+        const Point place = transform.apply({x, y});
+        return {place.x, place.y, colour, u, v};
+    }
 };
 
 // Corners in the order bottom left, bottom right, top left, top right.

@@ -60,10 +60,8 @@ void DrawNode::line(Point from, Point to, float radius, ColourAlpha colour)
 void DrawNode::draw()
 {
     std::vector<Vertex> placed = m_corners;
-    for (Vertex& corner : placed) {
-        const Point place = drawTransform().apply({corner.x, corner.y});
-        corner.x = place.x, corner.y = place.y;
-    }
+    for (Vertex& corner : placed)
+        corner = corner.placed(drawTransform());
     Renderer::shared().drawTriangles(placed, BLEND_STRAIGHT);
 }
 

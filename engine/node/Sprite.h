@@ -63,12 +63,13 @@ protected:
 private:
     void layOutQuad();
 
+    // What a frame reads comes first.
     Ref<Texture> m_texture;
+    Blend m_blend;
+    bool m_dirty = true, m_blendChosen = false, m_flipX = false, m_flipY = false;
     Rect m_rect;
     Point m_frameOffset; // of the picture's centre from the centre of the size that its frame gave
     Size m_frameSize;
-    Blend m_blend;
-    bool m_blendChosen = false, m_flipX = false, m_flipY = false, m_dirty = true;
 };
 
 // Keeps sprites of one picture together, so that they are drawn in one call. Grows as needed.
