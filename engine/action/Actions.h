@@ -64,8 +64,8 @@ Action* together(std::vector<Action*> parts);
 Action* call(Selector<> function);
 Action* call(Selector<Node*> function);
 Action* call(Selector<Node*, Object*> function, Object* data);
-template <class T>
-Action* call(T* target, void (T::*function)())
+template <class T, class M>
+Action* call(T* target, void (M::*function)())
 {
     return call(Selector<>(target, function));
 }
