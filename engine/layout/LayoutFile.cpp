@@ -320,10 +320,10 @@ namespace {
 
 }
 
-std::shared_ptr<const LayoutFile> LayoutFile::parse(std::string_view bytes, std::string_view nameForLog)
+std::shared_ptr<const LayoutFile> LayoutFile::parse(std::string_view bytes, std::string_view name)
 {
     const auto damaged = [&] {
-        log(LogLevel::error, "layout", "damaged layout: %.*s", static_cast<int>(nameForLog.size()), nameForLog.data());
+        log(LogLevel::error, "layout", "damaged layout: %.*s", static_cast<int>(name.size()), name.data());
         return nullptr;
     };
     Reader file(bytes);
@@ -340,7 +340,7 @@ std::shared_ptr<const LayoutFile> LayoutFile::parse(std::string_view bytes, std:
     file.number(flags);
     file.readTexts();
     const auto layout = std::make_shared<LayoutFile>();
-    layout->name = nameForLog;
+    layout->name = name;
     transferLayout(file, *layout);
     if (file.isDamaged())
         return damaged();

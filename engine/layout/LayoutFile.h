@@ -69,7 +69,7 @@ struct LayoutTrack {
 // The class names the loader; without one, the kind does. The kinds are the names of the LoaderLibrary's own loaders.
 // A node with a property "layout" is the root of that file, whatever its class and kind say.
 struct LayoutNode {
-    std::string className{}, kind{}, member{};
+    std::string className{}, kind = "Node", member{};
     std::vector<LayoutProperty> properties{};
     std::vector<LayoutTrack> tracks{};
     std::vector<LayoutNode> children{};
@@ -91,10 +91,11 @@ struct LayoutTimeline {
 class LayoutFile {
 public:
     // Null when damaged or of another version, after one log line. Never reads outside the bytes.
-    static std::shared_ptr<const LayoutFile> parse(std::string_view bytes, std::string_view nameForLog = {});
+    static std::shared_ptr<const LayoutFile> parse(
+        std::string_view bytes, std::string_view name = "a layout in memory");
     Bytes write() const; // empty when it is deeper than a reader goes
 
-    std::string name; // where it was read from, for the log; not written
+    std::string name; // for the log; not written
     std::vector<LayoutTimeline> timelines;
     LayoutNode root;
 };

@@ -90,7 +90,8 @@ Node* LayoutReader::readOrEmpty(std::string_view name)
 {
     if (Node* root = read(name))
         return root;
-    static const auto empty = std::make_shared<const LayoutFile>();
+    const auto empty = std::make_shared<LayoutFile>();
+    empty->name = name;
     return LayoutReader(empty, Director::shared().size()).build();
 }
 
@@ -123,6 +124,11 @@ static bool isAskedFor(const LayoutNode& record)
                [](const LayoutProperty& property) { return property.value.type == Type::selector; });
 }
 
+static const std::string& classOf(const LayoutNode& record)
+{
+    return record.className.empty() ? record.kind : record.className;
+}
+
 // For what is missing.
 static NodeLoader* plainLoader()
 {
@@ -140,8 +146,7 @@ Node* LayoutReader::buildNode(const LayoutNode& record, Node* parent, const Oute
         if (!node)
             node = makeNode(record, parent, plainLoader(), nullptr);
     } else {
-        const std::string& name = record.className.empty() ? record.kind : record.className;
-        node = makeNode(record, parent, LoaderLibrary::shared().find(name), outer);
+        node = makeNode(record, parent, LoaderLibrary::shared().find(classOf(record)), outer);
     }
     if (isAskedFor(record))
         m_timelines->keep(node == m_target ? nullptr : node, record);
@@ -153,8 +158,7 @@ Node* LayoutReader::makeNode(const LayoutNode& record, Node* parent, Ref<NodeLoa
 {
     Node* node = loader ? loader->createNode(parent, this) : nullptr;
     if (!node) {
-        log(LogLevel::error, "layout", "%s: no node of class \"%s\" or kind \"%s\"", m_file->name.c_str(),
-            record.className.c_str(), record.kind.c_str());
+        log(LogLevel::error, "layout", "%s: nobody makes a \"%s\"", m_file->name.c_str(), classOf(record).c_str());
         loader = plainLoader();
         node = Node::create();
     }

@@ -24,6 +24,8 @@ public:
         // A scene names the timeline that its screen plays first.
         if (const auto* entry = as<String>(parent()->userObject()))
             timelines->run(entry->text());
+        if (atEnter)
+            atEnter(*timelines);
     }
     void exit() override
     {
@@ -53,6 +55,7 @@ public:
     float factor = 0;
     std::vector<std::string> ended;
     std::vector<unsigned> events;
+    std::function<void(Timelines&)> atEnter;
     std::function<void(TestScreen&, std::string_view)> atEnd;
     std::function<void(TestScreen&)> atCall;
     Object* sender = nullptr;

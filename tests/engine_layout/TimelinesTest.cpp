@@ -1,5 +1,6 @@
 #include "engine/layout/Timelines.h"
 #include "engine/node/Director.h"
+#include "engine/ui/ScrollView.h"
 #include "tests/engine_layout/TestScreen.h"
 #include "tests/support/Stage.h"
 
@@ -111,6 +112,37 @@ TEST_F(TimelinesTest, TheEntryTimelineTakesThePlaceOfTheOneThatStartsByItself)
     EXPECT_EQ((Point{50, 50}), screen->place->position());
     m_stage.seconds(1);
     EXPECT_THAT(screen->ended, ElementsAre("SceneFromStatus"));
+}
+
+TEST_F(TimelinesTest, AListComesBackFromThePushedScreensAsItWas)
+{
+    Scene* scene = LayoutReader::readScene("screen");
+    scene->setUserObject(String::create("SceneIn"));
+    const Ref<TestScreen> list = as<TestScreen>(scene->children()[0]);
+    Node* rows = Node::create();
+    rows->setContentSize({100, 900});
+    const Ref<ScrollView> view = ScrollView::create({100, 300}, rows);
+    list->addChild(view);
+
+    Director& director = Director::shared();
+    director.replace(scene);
+    m_stage.seconds(1);
+    view->setOffset({0, -250});
+    list->ended.clear();
+    list->atEnter = [](Timelines& timelines) { timelines.run("SceneFromStatus"); };
+
+    director.push(Scene::create()); // status
+    m_stage.seconds(1);
+    for (int i = 0; i < 2; ++i) { // story, status
+        director.replace(Scene::create());
+        m_stage.seconds(1);
+    }
+    EXPECT_THAT(list->ended, ElementsAre());
+    director.popToRoot();
+    m_stage.seconds(1);
+    EXPECT_TRUE(list->isOnStage());
+    EXPECT_EQ((Point{0, -250}), view->offset());
+    EXPECT_THAT(list->ended, ElementsAre("SceneFromStatus"));
 }
 
 TEST_F(TimelinesTest, KeyframesMoveNodesFromTheFirstPictureOn)
