@@ -36,6 +36,7 @@ void surface(int width, int height)
     View::shared().setFrameSize({static_cast<float>(width), static_cast<float>(height)});
     glState::contextAppeared();
     Renderer::shared().restore();
+    Director::shared().startLoop();
     Application::start();
 }
 

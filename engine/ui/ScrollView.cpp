@@ -165,8 +165,8 @@ void ScrollView::touchMoved(Touch* touch)
 {
     if (touch != m_touch)
         return;
-    if (!m_touchMoving) {
-        m_touchMoving = true;
+    if (!std::exchange(m_touchMoving, true) || m_runLength > 0) {
+        m_runLength = 0; // The finger wins over code that moves the content meanwhile.
         m_pull = pullFor(offset());
         m_measured = offset();
         m_speed = {};
