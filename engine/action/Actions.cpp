@@ -10,9 +10,6 @@
 
 namespace engine {
 
-// Sums of frame times miss a round length by the last bits of a float.
-static constexpr double TIME_TOLERANCE = 1e-6;
-
 void TimedAction::begin(Node* node)
 {
     Action::begin(node);

@@ -7,6 +7,9 @@
 
 namespace engine {
 
+// Sums of frame times miss a round length by the last bits of a float.
+inline constexpr double TIME_TOLERANCE = 1e-6;
+
 // Something that changes a node over time.
 class Action : public Object {
 public:

@@ -47,10 +47,17 @@ void BitmapLabel::setWidthLimit(float width)
     measure();
 }
 
+std::u32string BitmapLabel::characters() const
+{
+    std::u32string characters = utf8::decode(m_text);
+    std::erase_if(
+        characters, [this](char32_t character) { return character != '\n' && !(m_font && m_font->glyph(character)); });
+    return characters;
+}
+
 float BitmapLabel::advance(char32_t before, char32_t character) const
 {
-    const BitmapFont::Glyph* glyph = m_font->glyph(character);
-    return glyph ? glyph->advance + m_font->kerning(before, character) : 0;
+    return m_font->glyph(character)->advance + m_font->kerning(before, character);
 }
 
 std::vector<TextLine> BitmapLabel::lines(const std::u32string& characters) const
@@ -63,8 +70,8 @@ void BitmapLabel::measure()
 {
     m_quadsStale = true;
     Size size;
-    if (m_font && !m_text.empty()) {
-        const std::u32string characters = utf8::decode(m_text);
+    const std::u32string characters = this->characters();
+    if (m_font && !characters.empty()) {
         for (const TextLine& line : lines(characters)) {
             size.width = std::max(size.width, line.width);
             size.height += m_font->lineHeight();
@@ -78,21 +85,19 @@ void BitmapLabel::layOut()
     m_quadsStale = false;
     m_quads.clear();
     const ColourAlpha colour = cornerColour();
-    const std::u32string characters = utf8::decode(m_text);
+    const std::u32string characters = this->characters();
     float top = contentSize().height;
     for (const TextLine& line : lines(characters)) {
         float pen = (contentSize().width - line.width) * static_cast<float>(m_align) / 2;
         char32_t before = 0;
         for (const char32_t character : line.characters) {
-            const BitmapFont::Glyph* glyph = m_font->glyph(character);
-            const Texture* page = glyph ? m_font->page(glyph->page) : nullptr;
+            const BitmapFont::Glyph& glyph = *m_font->glyph(character);
             pen += advance(before, character);
             before = character;
-            if (!page)
-                continue;
-            const Size size = glyph->rect.size;
-            const Point corner{pen - glyph->advance + glyph->offset.x, top - glyph->offset.y - size.height};
-            m_quads[glyph->page].push_back(pictureQuad({corner, size}, glyph->rect, page, colour));
+            const Size size = glyph.rect.size;
+            const Point corner{pen - glyph.advance + glyph.offset.x, top - glyph.offset.y - size.height};
+            if (const Texture* page = m_font->page(glyph.page))
+                m_quads[glyph.page].push_back(pictureQuad({corner, size}, glyph.rect, page, colour));
         }
         top -= m_font->lineHeight();
     }
@@ -100,7 +105,7 @@ void BitmapLabel::layOut()
 
 void BitmapLabel::draw()
 {
-    if (!m_font || m_text.empty())
+    if (contentSize() == Size())
         return;
     if (m_quadsStale)
         layOut();

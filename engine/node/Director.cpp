@@ -253,7 +253,7 @@ void Director::stepFade(float seconds)
     if (!isFading())
         return;
     m_fadeElapsed += seconds;
-    if (m_fadeElapsed < m_fade)
+    if (m_fadeElapsed + TIME_TOLERANCE < m_fade)
         return;
     endFade();
     const Ref<Node> scene(m_running);
@@ -265,7 +265,7 @@ void Director::drawFade()
 {
     if (!isFading() || !m_fadePicture)
         return;
-    const float part = m_fadeElapsed / m_fade;
+    const float part = static_cast<float>(m_fadeElapsed) / m_fade;
     const auto light = static_cast<uint8_t>(255 * std::max(0.0f, 1 - 2 * part));
     const auto cover = static_cast<uint8_t>(255 * std::min(1.0f, 2 - 2 * part));
     const ColourAlpha colour{light, light, light, cover};

@@ -96,7 +96,8 @@ private:
 
     // The old scene's last picture, darkening over the new scene.
     Ref<Texture> m_fadePicture; // null without a GL context
-    float m_fade = 0, m_fadeElapsed = 0;
+    float m_fade = 0;
+    double m_fadeElapsed = 0;
 
     bool m_looping = true, m_firstFrame = true;
     double m_last = 0;

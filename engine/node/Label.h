@@ -86,6 +86,7 @@ protected:
     void tintChanged() override { m_quadsStale = true; }
 
 private:
+    std::u32string characters() const; // those that the font has
     float advance(char32_t before, char32_t character) const;
     std::vector<TextLine> lines(const std::u32string& characters) const;
     void measure();

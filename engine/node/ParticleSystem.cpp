@@ -3,6 +3,7 @@
 #include "engine/io/Archive.h"
 #include "engine/io/Files.h"
 #include "engine/io/PropertyList.h"
+#include "engine/node/Action.h"
 
 #include <algorithm>
 #include <cmath>
@@ -150,12 +151,13 @@ void ParticleSystem::update(float seconds)
     std::erase_if(m_particles, [](const Particle& particle) { return particle.age >= particle.life; });
 
     if (m_emitting) {
-        const float left = m_duration < 0 ? seconds : std::min(seconds, m_duration - m_elapsed);
+        const double left = m_duration < 0 ? seconds : std::min<double>(seconds, m_duration - m_elapsed);
         m_elapsed += seconds;
-        m_due = std::min(m_due + m_rate * left, static_cast<float>(m_most) - static_cast<float>(m_particles.size()));
-        for (const Point origin = toWorld({}); m_due >= 1; --m_due)
+        const double room = m_most - particleCount();
+        m_due = std::min(m_due + m_rate * left, room);
+        for (const Point origin = toWorld({}); m_due + TIME_TOLERANCE >= 1; --m_due)
             emit(origin);
-        m_emitting = m_duration < 0 || m_elapsed < m_duration;
+        m_emitting = m_duration < 0 || m_elapsed + TIME_TOLERANCE < m_duration;
     }
     if (m_removeWhenFinished && isFinished())
         removeFromParent();

@@ -58,7 +58,8 @@ private:
     Range m_lifeRange, m_speed, m_angle, m_radial, m_tangential, m_startSize, m_finishSize, m_startSpin, m_finishSpin;
     Range m_sourceX, m_sourceY, m_startColour[4], m_finishColour[4];
     Point m_gravity;
-    float m_duration = -1, m_life = 0, m_elapsed = 0, m_rate = 0, m_due = 0;
+    float m_duration = -1, m_life = 0, m_rate = 0;
+    double m_elapsed = 0, m_due = 0; // m_due: particles, in parts
     int m_most = 0;
     bool m_emitting = true, m_removeWhenFinished = false, m_additive = false;
 };

@@ -34,6 +34,7 @@ GlContext::~GlContext()
     if (m_window)
         SDL_DestroyWindow(static_cast<SDL_Window*>(m_window));
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    View::shared() = {};
 }
 
 void GlContext::lose()

@@ -1,0 +1,99 @@
+#include "engine/node/Label.h"
+
+#include "engine/draw/View.h"
+#include "tests/support/GlContext.h"
+#include "tests/support/Stage.h"
+#include "tests/support/TemporaryRoots.h"
+#include "tests/support/TestFont.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+// 20 pixels a line; "a" is 10 pixels wide.
+constexpr char FONT[] = "common lineHeight=20\n"
+                        "page id=0 file=\"page.png\"\n"
+                        "char id=97 x=0 y=0 width=8 height=16 xoffset=1 yoffset=2 xadvance=10 page=0\n";
+
+struct LabelTest : testing::Test {
+    TemporaryRoots roots;
+
+    LabelTest()
+    {
+        roots.put(roots.assets + "font.fnt", FONT);
+        roots.put(roots.assets + "page.png", Image::create(16, 16)->png());
+    }
+    ~LabelTest() override { BitmapFont::purge(); }
+};
+
+}
+
+TEST_F(LabelTest, TheSizeFollowsTheTextAtOnce)
+{
+    for (Label* label : {static_cast<Label*>(TextLabel::create("剣", TEST_FONT, 20)),
+             static_cast<Label*>(BitmapLabel::create("a", "font.fnt"))}) {
+        const auto size = [&] { return as<Node>(label)->contentSize(); };
+        const Size one = size();
+        EXPECT_GT(one.width, 0);
+        label->setText(label->text() + "\n" + label->text() + label->text());
+        EXPECT_EQ((Size{2 * one.width, 2 * one.height}), size());
+        label->setText("");
+        EXPECT_EQ(Size(), size());
+    }
+}
+
+TEST_F(LabelTest, TrailingBlanksWidenADialog)
+{
+    auto* label = TextLabel::create("剣", TEST_FONT, 20);
+    const float width = label->contentSize().width;
+    label->setText("剣　　");
+    EXPECT_EQ(3 * width, label->contentSize().width);
+}
+
+TEST_F(LabelTest, ABitmapLabelSkipsWhatItsFontLacksAndWraps)
+{
+    auto* label = BitmapLabel::create("a剣a", "font.fnt");
+    EXPECT_EQ((Size{20, 20}), label->contentSize());
+    label->setText("剣aaa剣");
+    label->setWidthLimit(25);
+    EXPECT_LE(label->contentSize().width, 25);
+    EXPECT_EQ(40, label->contentSize().height);
+    label->setFont("missing.fnt");
+    EXPECT_EQ(Size(), label->contentSize());
+}
+
+TEST_F(LabelTest, TheGamesPictureStaysUntilTheNextText)
+{
+    GlContext gl;
+    if (!gl)
+        GTEST_SKIP() << "no GL context on this machine";
+    Stage stage;
+    auto* label = TextLabel::create("剣", TEST_FONT, 20);
+    stage.add(label);
+    stage.frames();
+    const Ref<Texture> drawn = label->texture();
+    ASSERT_TRUE(drawn);
+    const Size size = label->contentSize();
+
+    const Ref<Texture> canvas = Texture::create(Image::create(64, 32));
+    label->showWhole(canvas);
+    label->setFontSize(30);
+    stage.frames();
+    EXPECT_EQ(canvas, label->texture());
+    EXPECT_EQ(canvas->size(), label->contentSize());
+
+    label->setTexture(nullptr);
+    gl.lose();
+    gl.renew();
+    stage.frames();
+    EXPECT_FALSE(label->texture());
+
+    label->setFontSize(20);
+    label->setText("剣");
+    EXPECT_EQ(size, label->contentSize());
+    stage.frames();
+    EXPECT_TRUE(label->texture());
+    EXPECT_EQ(size, label->contentSize());
+}

@@ -1,0 +1,106 @@
+#include "engine/draw/Renderer.h"
+#include "engine/node/Director.h"
+#include "engine/node/NineSlice.h"
+#include "engine/node/Shapes.h"
+#include "tests/support/GlContext.h"
+#include "tests/support/Stage.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+constexpr Colour RED{255, 0, 0}, BLUE{0, 0, 255};
+
+// Red with a blue corner of 10 × 10 points at the upper left.
+Texture* markedTexture(int points)
+{
+    Image* image = Image::create(2 * points, 2 * points);
+    for (int i = 0; i < 4 * points * points; ++i) {
+        const bool marked = i % (2 * points) < 20 && i / (2 * points) < 20;
+        const ColourAlpha pixel = marked ? ColourAlpha{0, 0, 255, 255} : ColourAlpha{255, 0, 0, 255};
+        std::copy_n(&pixel.r, 4, image->pixels() + 4 * i);
+    }
+    return Texture::create(image);
+}
+
+struct PictureTest : testing::Test {
+    GlContext gl;
+    std::optional<Stage> stage;
+
+    void SetUp() override
+    {
+        if (!gl)
+            GTEST_SKIP() << "no GL context on this machine";
+        stage.emplace();
+    }
+
+    static Colour at(Point place)
+    {
+        const Image* picture = Renderer::shared().readPixels();
+        const int column = static_cast<int>(place.x * 2), row = static_cast<int>((480 - place.y) * 2);
+        const uint8_t* pixel = picture->pixels() + 3 * (row * picture->width() + column);
+        return {pixel[0], pixel[1], pixel[2]};
+    }
+
+    void expect(std::initializer_list<std::pair<Point, Colour>> colours)
+    {
+        stage->frames();
+        for (const auto& [place, colour] : colours)
+            EXPECT_EQ(colour, at(place)) << place.x << ", " << place.y;
+    }
+};
+
+}
+
+TEST_F(PictureTest, TheCornersOfANineSliceKeepTheirSize)
+{
+    Texture* texture = markedTexture(30);
+    auto* slice = NineSlice::create(SpriteFrame::create(texture, Rect({}, texture->size())));
+    slice->setAnchor({0, 0});
+    slice->setPreferredSize({200, 100});
+    stage->add(slice);
+    expect({{{5, 95}, BLUE}, {{5, 85}, RED}, {{15, 95}, RED}, {{195, 5}, RED}, {{205, 5}, BLACK}});
+    slice->setPreferredSize({10, 100});
+    expect({{{3, 95}, BLUE}, {{7, 95}, RED}});
+}
+
+TEST_F(PictureTest, AClipShowsItsChildrenInsideItsStencil)
+{
+    auto* stencil = DrawNode::create();
+    const Point triangle[] = {{0, 0}, {100, 0}, {0, 100}};
+    stencil->polygon(triangle, {255, 255, 255, 255});
+    auto* clip = ClipNode::create(stencil);
+    clip->setPosition(100, 100);
+    Sprite* sprite = Sprite::create(markedTexture(50));
+    sprite->setScale(10);
+    clip->addChild(sprite);
+    stage->add(clip);
+    expect({{{110, 110}, RED}, {{190, 190}, BLACK}, {{90, 110}, BLACK}});
+    clip->setStencil(nullptr);
+    expect({{{110, 110}, BLACK}});
+}
+
+TEST_F(PictureTest, AFadeDarkensTheOldPictureAndThenShowsTheNewOne)
+{
+    const auto sceneWith = [](Colour colour) {
+        Sprite* sprite = Sprite::create(markedTexture(50));
+        sprite->setScale(20);
+        sprite->setColor(colour);
+        auto* scene = Scene::create();
+        scene->addChild(sprite);
+        return scene;
+    };
+    const Point middle{160, 240};
+    Director::shared().replace(sceneWith({200, 0, 0}));
+    stage->frames();
+    Director::shared().replace(sceneWith({100, 0, 0}), 0.2f);
+    stage->frames();
+    EXPECT_EQ((Colour{200, 0, 0}), at(middle));
+    for (const int red : {100, 0, 50, 100}) {
+        stage->seconds(0.05);
+        EXPECT_NEAR(red, at(middle).r, 1);
+    }
+    EXPECT_FALSE(Director::shared().isFading());
+}
