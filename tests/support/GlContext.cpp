@@ -1,7 +1,7 @@
 #include "tests/support/GlContext.h"
 
-#include "engine/draw/Renderer.h"
 #include "engine/draw/View.h"
+#include "engine/node/Director.h"
 
 #include <SDL.h>
 
@@ -41,16 +41,12 @@ void GlContext::lose()
 {
     SDL_GL_DeleteContext(m_context);
     m_context = nullptr;
-    glState::contextGone();
-    Texture::forgetAll();
+    Director::shared().contextLost();
 }
 
 void GlContext::renew()
 {
     m_context = SDL_GL_CreateContext(static_cast<SDL_Window*>(m_window));
-    if (!m_context)
-        return;
-    glState::contextAppeared();
-    Renderer::shared().restore();
-    Texture::restoreAll();
+    if (m_context)
+        Director::shared().contextRestored();
 }

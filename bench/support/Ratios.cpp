@@ -1,0 +1,48 @@
+#include "bench/support/Ratios.h"
+
+#include <cstdio>
+#include <cstdlib>
+
+Ratios::Ratios(int argc, char** argv)
+{
+    // A phone's GL takes calls and draws later. The software renderer would draw inside the call, and only that would
+    // be measured.
+    setenv("mesa_glthread", "true", 0);
+    setenv("MESA_DEBUG", "silent", 0);
+
+    char repeat[] = "--benchmark_repetitions=15", mixed[] = "--benchmark_enable_random_interleaving=true";
+    std::vector<char*> arguments{argv[0], repeat, mixed};
+    arguments.insert(arguments.end(), argv + 1, argv + argc);
+    int count = static_cast<int>(arguments.size());
+    benchmark::Initialize(&count, arguments.data());
+    benchmark::RunSpecifiedBenchmarks(this);
+}
+
+void Ratios::ReportRuns(const std::vector<Run>& runs)
+{
+    for (const Run& run : runs) {
+        if (run.run_type != Run::RT_Iteration || run.error_occurred)
+            continue;
+        const double seconds = run.real_accumulated_time / static_cast<double>(run.iterations);
+        const auto [entry, isNew] = m_best.emplace(run.run_name.function_name, seconds);
+        entry->second = std::min(entry->second, seconds);
+    }
+}
+
+double Ratios::best(const char* name) const
+{
+    const auto found = m_best.find(name);
+    return found != m_best.end() ? found->second : 0;
+}
+
+void Ratios::tell(const char* work, const char* yardstick, double wanted) const
+{
+    const double time = best(work), measure = best(yardstick);
+    if (time == 0 || measure == 0) {
+        std::printf("%s was not compared with %s\n", work, yardstick);
+        return;
+    }
+    const double ratio = time / measure;
+    std::printf("%s: %.3f ms, %.2f times %s (%.3f ms). At most %.2f is wanted: %s.\n", work, time * 1000, ratio,
+        yardstick, measure * 1000, wanted, ratio <= wanted ? "held" : "NOT held");
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+#include <map>
+#include <string>
+
+// Runs a program's benchmarks beside each other and tells their ratios in plain words.
+class Ratios : public benchmark::BenchmarkReporter {
+public:
+    Ratios(int argc, char** argv);
+
+    // "… takes 0.31 times as long as …; at most 0.5 is wanted: held." Both are names of benchmarks.
+    void tell(const char* work, const char* yardstick, double wanted) const;
+
+private:
+    bool ReportContext(const Context&) override { return true; }
+    void ReportRuns(const std::vector<Run>& runs) override;
+    double best(const char* name) const;
+
+    std::map<std::string, double> m_best; // of all repetitions, since other programs only ever make them slower
+};
+
+// For benchmarks that time only a part of each round: sets the time from its making to its end.
+class TimedRound {
+public:
+    explicit TimedRound(benchmark::State& state) : m_state(state) {}
+    ~TimedRound()
+    {
+        m_state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - m_begin).count());
+    }
+
+private:
+    benchmark::State& m_state;
+    std::chrono::steady_clock::time_point m_begin = std::chrono::steady_clock::now();
+};
