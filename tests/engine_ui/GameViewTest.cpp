@@ -70,6 +70,7 @@ protected:
     void TearDown() override
     {
         gameView::end();
+        Director::shared().startLoop(); // for the tests that come after
         journal.clear();
     }
 
