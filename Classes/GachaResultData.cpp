@@ -1,5 +1,6 @@
 #include "GachaResultData.h"
 
+#include "SaveDataKeys.h"
 #include "common/Json.h"
 #include "framework/QNSaveDataManager.h"
 
@@ -26,37 +27,19 @@ void GachaResultData::clear()
     safetyFlag = false;
 }
 
-void GachaResultData::parseCharacterData(std::vector<GachaCharacterData>& list, const picojson::object& cards)
+template <class Record, class Keys>
+static Record readEntry(const std::string& key, const picojson::value& entry, Keys keys)
 {
-    for (const auto& [key, entry] : cards) {
-        const json::Reader read(json::object(entry));
-        GachaCharacterData& card = list.emplace_back();
-        card.inventoryId = std::atoi(key.c_str());
-        read("serialid", card.serialid);
-        read("lv", card.lv);
-        read("exp", card.exp);
-        read("skill_lv", card.skill_lv);
-        read("skill_exp", card.skill_exp);
-        read("hpPlus", card.hpPlus);
-        read("atkPlus", card.atkPlus);
-        read("healPlus", card.healPlus);
-        read("gettime", card.gettime);
-        read("favorite", card.favorite);
-        read("getnew", card.getnew);
-    }
+    Record record;
+    record.inventoryId = std::atoi(key.c_str());
+    keys(json::Reader(json::object(entry)), record);
+    return record;
 }
 
-static GachaItemData readItem(const std::string& key, const picojson::object& row)
+void GachaResultData::parseCharacterData(std::vector<GachaCharacterData>& list, const picojson::object& cards)
 {
-    GachaItemData item;
-    item.inventoryId = std::atoi(key.c_str());
-    const json::Reader read(row);
-    read("serialid", item.serialid);
-    read("gettime", item.gettime);
-    read("favorite", item.favorite);
-    read("getnew", item.getnew);
-    read("count", item.count);
-    return item;
+    for (const auto& [key, entry] : cards)
+        list.push_back(readEntry<GachaCharacterData>(key, entry, SAVE_CARD_KEYS));
 }
 
 void GachaResultData::parseItemData(
@@ -64,12 +47,12 @@ void GachaResultData::parseItemData(
 {
     if (!byIndex) {
         for (const auto& [key, entry] : items)
-            list.push_back(readItem(key, json::object(entry)));
+            list.push_back(readEntry<GachaItemData>(key, entry, SAVE_ITEM_KEYS));
         return;
     }
     for (const picojson::value& key : index) {
-        if (json::has(items, json::text(key)))
-            list.push_back(readItem(json::text(key), json::object(items, json::text(key))));
+        if (const auto entry = items.find(json::text(key)); entry != items.end())
+            list.push_back(readEntry<GachaItemData>(entry->first, entry->second, SAVE_ITEM_KEYS));
     }
 }
 
@@ -111,16 +94,11 @@ void GachaResultData::writeSaveDataManager()
         return;
     QNSaveDataManager* save = QNSaveDataManager::sharedSaveDataManager();
     for (const auto* list : {&characterDataList, &additionCharacterDataList}) {
-        for (const GachaCharacterData& card : *list) {
-            const SaveCharacterData record{card.serialid, card.lv, card.exp, card.skill_lv, card.skill_exp, card.hpPlus,
-                card.atkPlus, card.healPlus, card.favorite != 0, card.getnew != 0, card.gettime, 0};
-            save->setCharacterDataFromInventoryId(card.inventoryId, &record);
-        }
+        for (const GachaCharacterData& card : *list)
+            save->setCharacterDataFromInventoryId(card.inventoryId, &card);
     }
-    for (const GachaItemData& item : itemSaveAddDataList) {
-        const SaveItemData record{item.serialid, item.favorite != 0, item.getnew != 0, item.gettime, item.count};
-        save->setItemDataFromInventoryId(item.inventoryId, &record);
-    }
+    for (const GachaItemData& item : itemSaveAddDataList)
+        save->setItemDataFromInventoryId(item.inventoryId, &item);
     save->serialize();
     safetyFlag = true;
 }

@@ -1,33 +1,19 @@
 #pragma once
 
+#include "SaveData.h"
+
 #include <picojson.h>
 #include <string>
 #include <vector>
 
-struct GachaCharacterData {
+struct GachaCharacterData : SaveCharacterData {
     int inventoryId = 0;
-    std::string serialid;
-    int lv = 0;
-    int exp = 0;
-    int skill_lv = 0;
-    int skill_exp = 0;
-    int hpPlus = 0;
-    int atkPlus = 0;
-    int healPlus = 0;
-    int gettime = 0;
-    int favorite = 0;
     int libraryState = 0;
-    int getnew = 0;
 };
 
-struct GachaItemData {
+struct GachaItemData : SaveItemData {
     int inventoryId = 0;
-    std::string serialid;
-    int gettime = 0;
-    int favorite = 0;
     int libraryState = 0;
-    int getnew = 0;
-    int count = 0;
 };
 
 // What the last draw gave. The gacha screens fill it from the reply and write it into the save document, once.

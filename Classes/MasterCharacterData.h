@@ -1,5 +1,7 @@
 #pragma once
 
+#include "MasterSkillBase.h"
+
 #include <array>
 #include <string>
 #include <vector>
@@ -55,56 +57,26 @@ struct MasterCharacterData {
     std::string skill_words;
 };
 
-struct MasterSkillData {
-    std::string name;
-    std::string text;
-    std::string display;
-    int kind = 0;
-    int composition_kind = 0;
+struct MasterSkillData : MasterSkillBase {
     std::string production_id;
     int region = 0;
     int region_1 = 0;
     int region_2 = 0;
     int region_3 = 0;
     int region_set = 0; // main-attribute bits of all three
-    int type_1 = 0;
-    int type_2 = 0;
-    int use_turn = 0;
-    int max_level = 0;
-    int skill_grow_type = 0;
-    int turn = 0;
-    int conditions = 0;
-    int magnification_1 = 0;
-    int magnification_2 = 0;
-    int value = 0;
     int value_2 = 0;
     int value_3 = 0;
     int hit_effect = 0;
     std::string skill_id = "null";
 };
 
-struct MasterLeaderSkillData {
-    std::string name;
-    std::string text;
-    std::string display;
-    int kind = 0;
-    int composition_kind = 0;
+struct MasterLeaderSkillData : MasterSkillBase {
     std::string production_id;
     int category = 0;
     int region = 0;
     int region_set = 0; // main-attribute bits of all five regions
-    int type_1 = 0;
-    int type_2 = 0;
-    int type_set = 0; // getCharacterTypeBit() of all seven types
-    int use_turn = 0;
-    int max_level = 0;
-    int skill_grow_type = 0;
-    int turn = 0;
-    int conditions = 0;
-    int magnification_1 = 0;
-    int magnification_2 = 0;
+    int type_set = 0;   // getCharacterTypeBit() of all seven types
     int magnification_3 = 0;
-    int value = 0;
     int value_2 = 1;
     std::string skill_voice_set_id = "null";
     int region_sum = 0; // like the set, but a region named twice counts twice

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "MasterSkillBase.h"
+
 #include <array>
 #include <string>
 
@@ -54,25 +56,10 @@ struct MasterBattlePattenData {
 using MasterSpecialBattlePattenData = MasterBattlePattenData;
 using MasterAdvanceBattlePattenData = MasterBattlePattenData;
 
-struct MasterEnemySkillData {
-    std::string name;
-    std::string text;
-    std::string display;
+struct MasterEnemySkillData : MasterSkillBase {
     int production_id = 0;
-    int kind = 0;
-    int composition_kind = 0;
     int region_1 = 0;
     int region_2 = 0;
-    int type_1 = 0;
-    int type_2 = 0;
-    int use_turn = 0;
-    int max_level = 0;
-    int skill_grow_type = 0;
-    int turn = 0;
-    int conditions = 0;
-    int magnification_1 = 0;
-    int magnification_2 = 0;
-    int value = 0;
     int value_2 = 0;
     std::string production_id_2;
     std::string skill_voice = "null";

@@ -1,5 +1,8 @@
 #include "common/Json.h"
 
+#include "engine/io/Archive.h"
+
+#include <cctype>
 #include <cmath>
 #include <limits>
 
@@ -21,13 +24,29 @@ namespace {
         bool parse_array_item(picojson::input<Iterator>& in, size_t)
         {
             Context item(&out_->get<picojson::array>().emplace_back(), depths_);
-            return picojson::_parse(item, in);
+            return item.parse(in);
         }
         template <class Iterator>
         bool parse_object_item(picojson::input<Iterator>& in, const std::string& key)
         {
             Context item(&out_->get<picojson::object>()[key], depths_ - 1);
-            return picojson::_parse(item, in);
+            return item.parse(in);
+        }
+
+        // Most values are short whole numbers. picojson would make a text of each.
+        template <class Iterator>
+        bool parse(picojson::input<Iterator>& in)
+        {
+            in.skip_ws();
+            picojson::input<Iterator> ahead = in;
+            int number = 0, digits = 0, next;
+            for (; std::isdigit(next = ahead.getc()) && digits < 9; ++digits)
+                number = number * 10 + next - '0';
+            if (digits == 0 || std::isdigit(next) || next == '.' || next == 'e' || next == 'E')
+                return picojson::_parse(*this, in);
+            ahead.ungetc();
+            in = ahead;
+            return set_number(number);
         }
     };
 
@@ -54,9 +73,23 @@ std::optional<picojson::value> parse(std::string_view text)
     picojson::value document;
     Context context(&document);
     picojson::input<const char*> in(text.data(), text.data() + text.size());
-    if (!picojson::_parse(context, in))
+    if (!context.parse(in))
         return std::nullopt;
     return document;
+}
+
+std::optional<std::string> unpack(std::string_view file)
+{
+    constexpr size_t HEADER = 4;
+    if (file.size() < HEADER)
+        return std::nullopt;
+    size_t length = 0;
+    for (size_t i = HEADER; i-- > 0;)
+        length = length << 8 | static_cast<unsigned char>(file[i]);
+    auto text = engine::inflate(file.substr(HEADER), length);
+    if (!text || text->size() != length)
+        return std::nullopt;
+    return text;
 }
 
 int integer(const picojson::value& value, int missing)

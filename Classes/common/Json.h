@@ -14,6 +14,10 @@ namespace json {
 // Nothing when the text is no JSON, or nests deeper than any document of the game. Text after the value is ignored.
 std::optional<picojson::value> parse(std::string_view text);
 
+// A JSON text that was downloaded packed: its length in 4 bytes, the lowest first, then a zlib stream. Nothing when it
+// is damaged or of another length.
+std::optional<std::string> unpack(std::string_view file);
+
 // One value. Numbers are truncated toward zero and kept within the type.
 int integer(const picojson::value& value, int missing = 0);
 int64_t integer64(const picojson::value& value, int64_t missing = 0); // times

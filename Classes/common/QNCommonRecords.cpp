@@ -1,5 +1,6 @@
 #include "CCTime_t.h"
 #include "MailData.h"
+#include "SaveDataKeys.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/core/Values.h"
@@ -24,16 +25,8 @@ static GuestUserData readUser(const picojson::object& user, const picojson::obje
     readDate("finish_time", result.finishTime);
     readDate("point", result.point);
 
-    const json::Reader readCard(json::object(user, "leader"));
-    readCard("serialid", result.leader.serialid);
-    readCard("lv", result.leader.lv);
-    readCard("exp", result.leader.exp);
-    readCard("skill_lv", result.leader.skill_lv);
-    readCard("skill_exp", result.leader.skill_exp);
-    readCard("hpPlus", result.leader.hpPlus);
-    readCard("atkPlus", result.leader.atkPlus);
-    readCard("healPlus", result.leader.healPlus);
-    readCard("limit_break", result.leader.limit_break);
+    SAVE_CARD_KEYS(json::Reader(json::object(user, "leader")), result.leader);
+    result.leader.favorite = false; // it is the other player's mark
     return result;
 }
 

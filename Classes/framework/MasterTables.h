@@ -43,6 +43,7 @@ private:
 void fill(const MasterRow& row, MasterUserRankExpData& rank);
 void fill(const MasterRow& row, MasterProductData& product);
 void fill(const MasterRow& row, MasterCharacterData& card);
+void fill(const MasterRow& row, MasterSkillBase& skill);
 void fill(const MasterRow& row, MasterSkillData& skill);
 void fill(const MasterRow& row, MasterLeaderSkillData& skill);
 void fill(const MasterRow& row, MasterItemData& item);

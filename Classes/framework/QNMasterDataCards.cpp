@@ -60,19 +60,13 @@ void fill(const MasterRow& row, MasterCharacterData& card)
     row("skill_words", card.skill_words);
 }
 
-void fill(const MasterRow& row, MasterSkillData& skill)
+void fill(const MasterRow& row, MasterSkillBase& skill)
 {
     row("name", skill.name);
     row("text", skill.text);
     row("display", skill.display);
     row("kind", skill.kind);
     row("composition_kind", skill.composition_kind);
-    row("production_id", skill.production_id);
-    skill.region = region(row);
-    row("region_1", skill.region_1);
-    row("region_2", skill.region_2);
-    row("region_3", skill.region_3);
-    skill.region_set = mainBit(skill.region_1) | mainBit(skill.region_2) | mainBit(skill.region_3);
     row("type_1", skill.type_1);
     row("type_2", skill.type_2);
     row("use_turn", skill.use_turn);
@@ -83,6 +77,17 @@ void fill(const MasterRow& row, MasterSkillData& skill)
     row("magnification_1", skill.magnification_1);
     row("magnification_2", skill.magnification_2);
     row("value", skill.value);
+}
+
+void fill(const MasterRow& row, MasterSkillData& skill)
+{
+    fill(row, static_cast<MasterSkillBase&>(skill));
+    row("production_id", skill.production_id);
+    skill.region = region(row);
+    row("region_1", skill.region_1);
+    row("region_2", skill.region_2);
+    row("region_3", skill.region_3);
+    skill.region_set = mainBit(skill.region_1) | mainBit(skill.region_2) | mainBit(skill.region_3);
     row("value_2", skill.value_2);
     row("value_3", skill.value_3);
     row("hit_effect", skill.hit_effect);
@@ -91,25 +96,11 @@ void fill(const MasterRow& row, MasterSkillData& skill)
 
 void fill(const MasterRow& row, MasterLeaderSkillData& skill)
 {
-    row("name", skill.name);
-    row("text", skill.text);
-    row("display", skill.display);
-    row("kind", skill.kind);
-    row("composition_kind", skill.composition_kind);
+    fill(row, static_cast<MasterSkillBase&>(skill));
     row("production_id", skill.production_id);
     row("category", skill.category);
     skill.region = region(row);
-    row("type_1", skill.type_1);
-    row("type_2", skill.type_2);
-    row("use_turn", skill.use_turn);
-    row("max_level", skill.max_level);
-    row("skill_grow_type", skill.skill_grow_type);
-    row("turn", skill.turn);
-    row("conditions", skill.conditions);
-    row("magnification_1", skill.magnification_1);
-    row("magnification_2", skill.magnification_2);
     row("magnification_3", skill.magnification_3);
-    row("value", skill.value);
     row("value_2", skill.value_2);
     row("skill_voice_set_id", skill.skill_voice_set_id);
     row("skill_id", skill.skill_id);

@@ -48,24 +48,10 @@ void fill(const MasterRow& row, MasterBattlePattenData& pattern)
 
 void fill(const MasterRow& row, MasterEnemySkillData& skill)
 {
-    row("name", skill.name);
-    row("text", skill.text);
-    row("display", skill.display);
+    fill(row, static_cast<MasterSkillBase&>(skill));
     row("production_id", skill.production_id);
-    row("kind", skill.kind);
-    row("composition_kind", skill.composition_kind);
     row("region_1", skill.region_1);
     row("region_2", skill.region_2);
-    row("type_1", skill.type_1);
-    row("type_2", skill.type_2);
-    row("use_turn", skill.use_turn);
-    row("max_level", skill.max_level);
-    row("skill_grow_type", skill.skill_grow_type);
-    row("turn", skill.turn);
-    row("conditions", skill.conditions);
-    row("magnification_1", skill.magnification_1);
-    row("magnification_2", skill.magnification_2);
-    row("value", skill.value);
     row("value_2", skill.value_2);
     row("production_id_2", skill.production_id_2);
     row("skill_voice", skill.skill_voice);

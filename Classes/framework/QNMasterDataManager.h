@@ -19,7 +19,8 @@ public:
     static QNMasterDataManager* sharedMasterDataManager();
     ~QNMasterDataManager();
 
-    bool loadMasterData(std::string_view json); // false: damaged, and the old data stays
+    // The text of "master.bin", see json::unpack(). False: it is damaged, and the old data stays.
+    bool loadMasterData(std::string_view json);
     bool loadMasterDataFromJsonString(std::string_view json) { return loadMasterData(json); }
     void loadMasterDataFromFile(); // "data/master.json", for development
 

@@ -1,5 +1,6 @@
 #include "framework/QNSaveDataManager.h"
 
+#include "SaveDataKeys.h"
 #include "common/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -9,72 +10,6 @@
 namespace {
 
 constexpr int STAMINA_INTERVAL = 300, BATTLE_POINT_INTERVAL = 1200, ORB_INTERVAL = 10800; // seconds per point
-
-// The keys of each record.
-constexpr auto PLAYER = [](auto& visit, auto& player) {
-    visit("usrId", player.usrId);
-    visit("name", player.name);
-    visit("region", player.region);
-    visit("rank", player.rank);
-    visit("exp", player.exp);
-    visit("stamina", player.stamina);
-    visit("staminaMax", player.staminaMax);
-    visit("totalCost", player.totalCost);
-    visit("coin", player.coin);
-    visit("stone", player.stone);
-    visit("teamSlot", player.teamSlot);
-    visit("boxMax", player.boxMax);
-    visit("friendPt", player.friendPt);
-    visit("friendMax", player.friendMax);
-    visit("tutorial", player.tutorial);
-    visit("group", player.group);
-    visit("sum_of_moeny", player.sum_of_moeny);
-    visit("battle_point", player.battle_point);
-    visit("battle_pointMax", player.battle_pointMax);
-    visit("payment_total_flg", player.payment_total_flg);
-    visit("install_time", player.install_time);
-    visit("update_time", player.update_time);
-    visit("review", player.review);
-    visit("orb", player.orb);
-    visit("orbMax", player.orbMax);
-    visit("team_cnt", player.team_cnt);
-    visit("ring", player.ring);
-};
-constexpr auto CARD = [](auto& visit, auto& card) {
-    visit("serialid", card.serialid);
-    visit("lv", card.lv);
-    visit("exp", card.exp);
-    visit("skill_lv", card.skill_lv);
-    visit("skill_exp", card.skill_exp);
-    visit("hpPlus", card.hpPlus);
-    visit("atkPlus", card.atkPlus);
-    visit("healPlus", card.healPlus);
-    visit("favorite", card.favorite);
-    visit("getnew", card.getnew);
-    visit("gettime", card.gettime);
-    visit("limit_break", card.limit_break);
-};
-constexpr auto ITEM = [](auto& visit, auto& item) {
-    visit("serialid", item.serialid);
-    visit("favorite", item.favorite);
-    visit("getnew", item.getnew);
-    visit("gettime", item.gettime);
-    visit("count", item.count);
-};
-constexpr auto TEAM = [](auto& visit, auto& team) {
-    visit("leader", team.leader);
-    visit("member1", team.member1);
-    visit("member2", team.member2);
-    visit("member3", team.member3);
-    visit("member4", team.member4);
-    visit("voice", team.voice);
-};
-constexpr auto AREA = [](auto& visit, auto& area) {
-    visit("state", area.state);
-    visit("cnt", area.cnt);
-    visit("stepAnime", area.stepAnime);
-};
-constexpr auto LIBRARY = [](auto& visit, auto& entry) { visit("state", entry.state); };
 
 // Empties the record, then fills it from the entry. False when there is none.
 template <class Record, class Keys>
@@ -98,15 +33,10 @@ picojson::object entryOf(const Record& record, Keys keys)
     return writer.row();
 }
 
-std::string inventoryKey(int id)
-{
-    return engine::format("%04d", id);
-}
-
 void findEmptyIds(const picojson::object& block, int* ids, int count)
 {
     for (int id = 0; count > 0; ++id) {
-        if (block.contains(inventoryKey(id)))
+        if (block.contains(QNSaveDataManager::keyOf(id)))
             continue;
         *ids++ = id;
         --count;
@@ -129,6 +59,11 @@ QNSaveDataManager::QNSaveDataManager()
     m_staminaPts.initialize(STAMINA_INTERVAL);
     m_battlePointPts.initialize(BATTLE_POINT_INTERVAL);
     m_orbPts.initialize(ORB_INTERVAL);
+}
+
+std::string QNSaveDataManager::keyOf(int number)
+{
+    return engine::format("%04d", number);
 }
 
 bool QNSaveDataManager::loadSaveDataFromJsonString(const std::string& text)
@@ -157,13 +92,13 @@ picojson::object& QNSaveDataManager::writableBlock(const char* name)
 
 bool QNSaveDataManager::getPlayerData(SavePlayerData* data) const
 {
-    read(m_saveData, "player", data, PLAYER);
+    read(m_saveData, "player", data, SAVE_PLAYER_KEYS);
     return !m_saveData.empty();
 }
 
 bool QNSaveDataManager::setPlayerData(const SavePlayerData* data)
 {
-    m_saveData["player"] = picojson::value(entryOf(*data, PLAYER));
+    m_saveData["player"] = picojson::value(entryOf(*data, SAVE_PLAYER_KEYS));
     return true;
 }
 
@@ -174,45 +109,13 @@ int QNSaveDataManager::getTeamCount() const
 
 bool QNSaveDataManager::getCharacterData(const std::string& key, SaveCharacterData* data) const
 {
-    return read(block("character"), key, data, CARD);
+    return read(block("character"), key, data, SAVE_CARD_KEYS);
 }
 
 bool QNSaveDataManager::setCharacterData(const std::string& key, const SaveCharacterData* data)
 {
-    writableBlock("character")[key] = picojson::value(entryOf(*data, CARD));
+    writableBlock("character")[key] = picojson::value(entryOf(*data, SAVE_CARD_KEYS));
     return true;
-}
-
-bool QNSaveDataManager::getCharacterDataFromInventoryId(int id, SaveCharacterData* data) const
-{
-    return getCharacterData(inventoryKey(id), data);
-}
-
-bool QNSaveDataManager::setCharacterDataFromInventoryId(int id, const SaveCharacterData* data)
-{
-    return setCharacterData(inventoryKey(id), data);
-}
-
-bool QNSaveDataManager::removeCharacterDataFromInventoryId(int id)
-{
-    return removeCharacterData(inventoryKey(id));
-}
-
-void QNSaveDataManager::clearNewFlagCharacterData()
-{
-    for (auto& [key, entry] : writableBlock("character")) {
-        SaveCharacterData card;
-        getCharacterData(key, &card);
-        card.getnew = false;
-        setCharacterData(key, &card);
-    }
-}
-
-int QNSaveDataManager::getEmptyCharacterInventoryId() const
-{
-    int id;
-    getEmptyCharacterInventoryIds(&id, 1);
-    return id;
 }
 
 void QNSaveDataManager::getEmptyCharacterInventoryIds(int* ids, int count) const
@@ -222,14 +125,14 @@ void QNSaveDataManager::getEmptyCharacterInventoryIds(int* ids, int count) const
 
 bool QNSaveDataManager::getItemData(const std::string& key, SaveItemData* data) const
 {
-    return read(block("item"), key, data, ITEM);
+    return read(block("item"), key, data, SAVE_ITEM_KEYS);
 }
 
 bool QNSaveDataManager::setItemData(const std::string& key, const SaveItemData* data)
 {
     SaveItemData stack = *data;
     stack.count = std::min(stack.count, SaveItemData::STACK_MAX);
-    writableBlock("item")[key] = picojson::value(entryOf(stack, ITEM));
+    writableBlock("item")[key] = picojson::value(entryOf(stack, SAVE_ITEM_KEYS));
     return true;
 }
 
@@ -242,41 +145,12 @@ bool QNSaveDataManager::addItemData(const std::string& key, const SaveItemData* 
     return setItemData(key, &sum);
 }
 
-bool QNSaveDataManager::getItemDataFromInventoryId(int id, SaveItemData* data) const
+void QNSaveDataManager::clearNewFlags(const char* blockName)
 {
-    return getItemData(inventoryKey(id), data);
-}
-
-bool QNSaveDataManager::setItemDataFromInventoryId(int id, const SaveItemData* data)
-{
-    return setItemData(inventoryKey(id), data);
-}
-
-bool QNSaveDataManager::addItemDataFromInventoryId(int id, const SaveItemData* data)
-{
-    return addItemData(inventoryKey(id), data);
-}
-
-bool QNSaveDataManager::removeItemDataFromInventoryId(int id)
-{
-    return removeItemData(inventoryKey(id));
-}
-
-void QNSaveDataManager::clearNewFlagItemData()
-{
-    for (auto& [key, entry] : writableBlock("item")) {
-        SaveItemData item;
-        getItemData(key, &item);
-        item.getnew = false;
-        setItemData(key, &item);
+    for (auto& [key, entry] : writableBlock(blockName)) {
+        if (entry.is<picojson::object>())
+            entry.get<picojson::object>()["getnew"] = json::value(false);
     }
-}
-
-int QNSaveDataManager::getEmptyItemInventoryId() const
-{
-    int id;
-    getEmptyItemInventoryIds(&id, 1);
-    return id;
 }
 
 void QNSaveDataManager::getEmptyItemInventoryIds(int* ids, int count) const
@@ -286,30 +160,20 @@ void QNSaveDataManager::getEmptyItemInventoryIds(int* ids, int count) const
 
 bool QNSaveDataManager::getTeamData(const std::string& key, SaveTeamData* data) const
 {
-    return read(block("team"), key, data, TEAM);
+    return read(block("team"), key, data, SAVE_TEAM_KEYS);
 }
 
 bool QNSaveDataManager::setTeamData(const std::string& key, const SaveTeamData* data)
 {
-    writableBlock("team")[key] = picojson::value(entryOf(*data, TEAM));
+    writableBlock("team")[key] = picojson::value(entryOf(*data, SAVE_TEAM_KEYS));
     return true;
-}
-
-bool QNSaveDataManager::getTeamDataFromSlotId(int slot, SaveTeamData* data) const
-{
-    return getTeamData(inventoryKey(slot), data);
-}
-
-bool QNSaveDataManager::setTeamDataFromSlotId(int slot, const SaveTeamData* data)
-{
-    return setTeamData(inventoryKey(slot), data);
 }
 
 bool QNSaveDataManager::getAreaData(const std::string& id, SaveAreaData* data) const
 {
     if (!isContainsKeyFromAreas(id))
         return false;
-    read(block("areas"), id, data, AREA);
+    read(block("areas"), id, data, SAVE_AREA_KEYS);
     const picojson::array& missions = json::array(json::object(block("areas"), id), "mission");
     for (size_t i = 0; i < std::min(missions.size(), data->mission.size()); ++i)
         data->mission[i] = json::text(missions[i]);
@@ -323,7 +187,7 @@ bool QNSaveDataManager::setAreaData(const std::string& id, const SaveAreaData* d
         if (!mission.empty())
             missions.emplace_back(mission);
     }
-    picojson::object entry = entryOf(*data, AREA);
+    picojson::object entry = entryOf(*data, SAVE_AREA_KEYS);
     entry["mission"] = picojson::value(std::move(missions));
     writableBlock("areas")[id] = picojson::value(std::move(entry));
     return true;
@@ -331,22 +195,22 @@ bool QNSaveDataManager::setAreaData(const std::string& id, const SaveAreaData* d
 
 bool QNSaveDataManager::getCharacterLibraryData(const std::string& id, SaveCharacterLibraryData* data) const
 {
-    return read(block("charLibrary"), id, data, LIBRARY);
+    return read(block("charLibrary"), id, data, SAVE_LIBRARY_KEYS);
 }
 
 bool QNSaveDataManager::setCharacterLibraryData(const std::string& id, const SaveCharacterLibraryData* data)
 {
-    writableBlock("charLibrary")[id] = picojson::value(entryOf(*data, LIBRARY));
+    writableBlock("charLibrary")[id] = picojson::value(entryOf(*data, SAVE_LIBRARY_KEYS));
     return true;
 }
 
 bool QNSaveDataManager::getItemLibraryData(const std::string& id, SaveItemLibraryData* data) const
 {
-    return read(block("itemLibrary"), id, data, LIBRARY);
+    return read(block("itemLibrary"), id, data, SAVE_LIBRARY_KEYS);
 }
 
 bool QNSaveDataManager::setItemLibraryData(const std::string& id, const SaveItemLibraryData* data)
 {
-    writableBlock("itemLibrary")[id] = picojson::value(entryOf(*data, LIBRARY));
+    writableBlock("itemLibrary")[id] = picojson::value(entryOf(*data, SAVE_LIBRARY_KEYS));
     return true;
 }

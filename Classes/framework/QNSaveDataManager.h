@@ -16,6 +16,7 @@
 class QNSaveDataManager {
 public:
     static QNSaveDataManager* sharedSaveDataManager();
+    static std::string keyOf(int number); // of a card, an item or a team
 
     bool loadSaveDataFromJsonString(const std::string& text); // true whatever the text; a damaged one changes nothing
     bool loadSaveDataFromFile() { return true; }
@@ -34,15 +35,27 @@ public:
     bool getCharacterData(const std::string& key, SaveCharacterData* data) const;
     bool setCharacterData(const std::string& key, const SaveCharacterData* data);
     bool removeCharacterData(const std::string& key) { return writableBlock("character").erase(key) > 0; }
-    bool getCharacterDataFromInventoryId(int id, SaveCharacterData* data) const;
-    bool setCharacterDataFromInventoryId(int id, const SaveCharacterData* data);
-    bool removeCharacterDataFromInventoryId(int id);
+    bool getCharacterDataFromInventoryId(int id, SaveCharacterData* data) const
+    {
+        return getCharacterData(keyOf(id), data);
+    }
+    bool setCharacterDataFromInventoryId(int id, const SaveCharacterData* data)
+    {
+        return setCharacterData(keyOf(id), data);
+    }
+    bool removeCharacterDataFromInventoryId(int id) { return removeCharacterData(keyOf(id)); }
     bool isContainsKeyFromCharacter(const std::string& key) const { return block("character").contains(key); }
     int getCharacterDataNum() const { return static_cast<int>(block("character").size()); }
     // By key. Copy it before adding or removing cards on the way.
     const picojson::object& getCharacterDatas() const { return block("character"); }
-    void clearNewFlagCharacterData();
-    int getEmptyCharacterInventoryId() const; // the lowest free one
+    void clearNewFlagCharacterData() { clearNewFlags("character"); }
+    // The lowest free one
+    int getEmptyCharacterInventoryId() const
+    {
+        int id;
+        getEmptyCharacterInventoryIds(&id, 1);
+        return id;
+    }
     void getEmptyCharacterInventoryIds(int* ids, int count) const;
 
     // Owned items
@@ -51,15 +64,20 @@ public:
     bool setItemData(const std::string& key, const SaveItemData* data);
     bool addItemData(const std::string& key, const SaveItemData* data); // to the stack that is there
     bool removeItemData(const std::string& key) { return writableBlock("item").erase(key) > 0; }
-    bool getItemDataFromInventoryId(int id, SaveItemData* data) const;
-    bool setItemDataFromInventoryId(int id, const SaveItemData* data);
-    bool addItemDataFromInventoryId(int id, const SaveItemData* data);
-    bool removeItemDataFromInventoryId(int id);
+    bool getItemDataFromInventoryId(int id, SaveItemData* data) const { return getItemData(keyOf(id), data); }
+    bool setItemDataFromInventoryId(int id, const SaveItemData* data) { return setItemData(keyOf(id), data); }
+    bool addItemDataFromInventoryId(int id, const SaveItemData* data) { return addItemData(keyOf(id), data); }
+    bool removeItemDataFromInventoryId(int id) { return removeItemData(keyOf(id)); }
     bool isContainsKeyFromItem(const std::string& key) const { return block("item").contains(key); }
     int getItemDataNum() const { return static_cast<int>(block("item").size()); }
     const picojson::object& getItemDatas() const { return block("item"); }
-    void clearNewFlagItemData();
-    int getEmptyItemInventoryId() const;
+    void clearNewFlagItemData() { clearNewFlags("item"); }
+    int getEmptyItemInventoryId() const
+    {
+        int id;
+        getEmptyItemInventoryIds(&id, 1);
+        return id;
+    }
     void getEmptyItemInventoryIds(int* ids, int count) const;
     int getInventoryTotalNum() const { return getCharacterDataNum() + getItemDataNum(); }
 
@@ -69,8 +87,8 @@ public:
     bool setTeamData(const std::string& key, const SaveTeamData* data);
     bool getTeamData(SaveTeamData* data) const { return getTeamData("0000", data); }
     bool setTeamData(const SaveTeamData* data) { return setTeamData("0000", data); }
-    bool getTeamDataFromSlotId(int slot, SaveTeamData* data) const;
-    bool setTeamDataFromSlotId(int slot, const SaveTeamData* data);
+    bool getTeamDataFromSlotId(int slot, SaveTeamData* data) const { return getTeamData(keyOf(slot), data); }
+    bool setTeamDataFromSlotId(int slot, const SaveTeamData* data) { return setTeamData(keyOf(slot), data); }
 
     // Areas
     void initAreaData(SaveAreaData* data) const { *data = {}; }
@@ -130,6 +148,7 @@ private:
 
     const picojson::object& block(const char* name) const; // empty when the document lacks it
     picojson::object& writableBlock(const char* name);
+    void clearNewFlags(const char* blockName);
 
     static QNSaveDataManager* m_SharedSaveDataManager;
 
