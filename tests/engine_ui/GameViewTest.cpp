@@ -84,8 +84,6 @@ TEST_F(GameViews, TheFirstSurfaceLaunchesTheGameAndLaterOnesRestoreTheContext)
 {
     const Ref<Observer> observer = create<Observer>();
     const Application* game = Application::shared();
-    context.lose();
-    context.renew();
     gameView::surface(640, 960);
     EXPECT_EQ(game, Application::shared());
     EXPECT_THAT(heard(), ElementsAre("restored"));
