@@ -3,7 +3,6 @@
 #include "engine/layout/LayoutBindings.h"
 #include "engine/layout/LayoutReader.h"
 #include "engine/node/ParticleSystem.h"
-#include "engine/ui/Slider.h"
 
 #include <cxxabi.h>
 #include <fstream>
@@ -42,14 +41,13 @@ std::string kindOf(NodeLoader* loader)
     return "Node";
 }
 
-Node* makeSample(const std::string& className)
+Node* makeKind(const std::string& kind)
 {
-    // Their loaders need what the layout says of them.
-    if (className == "Slider")
-        return Slider::create(nullptr, nullptr, nullptr);
-    if (className == "ParticleSystem")
+    if (kind == "ParticleSystem") // A layout without a description gets none.
         return create<ParticleSystem>();
-    return LoaderLibrary::shared().find(className)->createNode(nullptr, nullptr);
+    LayoutFile layout;
+    layout.root.kind = kind;
+    return LayoutReader::readBytes(layout.write());
 }
 
 std::string quoted(const std::string& text)
@@ -116,7 +114,8 @@ int main(int argc, char** argv)
     }
     std::vector<Sample> samples;
     for (const std::string& name : names) {
-        if (Node* node = makeSample(name))
+        Node* node = ownKinds.contains(name) ? makeKind(name) : library.find(name)->createNode(nullptr, nullptr);
+        if (node)
             samples.push_back({name, node});
         else
             std::cerr << "content_contract: " << name << " cannot be made\n";
