@@ -65,7 +65,8 @@ namespace {
 
 std::string layoutPath(const std::string& name)
 {
-    return "interface/" + name + ".ccbi";
+    // The cards' idle animations come with the cards' pictures.
+    return (name.starts_with("idle/") ? "" : "interface/") + name + ".ccbi";
 }
 
 std::vector<Layout> LayoutBuilder::build(const std::string& name, const Source& source)

@@ -18,6 +18,9 @@ namespace {
     // What a change of screens runs.
     constexpr const char* SCREEN_TIMELINES[] = {"SceneIn", "SceneIdle", "SceneOut", "SceneOutQuest"};
     constexpr int COLUMNS = 3;
+    constexpr engine::Size BUTTON{100, 30};
+    constexpr char BACKGROUND[] = "images/layout/background005.jpg", BUTTON_PICTURE[] = "images/layout/button_blue.png";
+    constexpr char PARTICLES[] = "effect/sparks.plist";
     constexpr int RELEASED_INSIDE = 32;
 
     bool isScreen(const std::string& className)
@@ -29,8 +32,13 @@ namespace {
     LayoutValue placeOf(size_t index)
     {
         return {.type = Type::place,
-            .numbers = {55.0f + 105 * (index % COLUMNS), 70.0f + 24 * (index / COLUMNS)},
+            .numbers = {55.0f + 105 * (index % COLUMNS), 70.0f + 36 * (index / COLUMNS)},
             .units = {LayoutUnit::fromStart, LayoutUnit::fromEnd}};
+    }
+
+    LayoutValue placeInMiddle()
+    {
+        return {.type = Type::place, .numbers = {50, 50}, .units = {LayoutUnit::percent, LayoutUnit::percent}};
     }
 
     void add(LayoutNode& node, const char* name, LayoutValue value)
@@ -45,13 +53,17 @@ namespace {
         label.kind = "TextLabel";
         add(label, "font", {.type = Type::font, .numbers = {10}, .file = TEXT_FONT});
         add(label, "text", {.type = Type::text, .text = selector});
-        add(label, "place", {.type = Type::place, .numbers = {50, 11}});
+        add(label, "place", {.type = Type::place, .numbers = {BUTTON.width / 2, BUTTON.height / 2}});
 
         LayoutNode node;
         node.kind = kind;
         node.children.push_back(std::move(label));
+        if (node.kind == "Button") {
+            add(node, "frame", {.type = Type::frame, .file = BUTTON_PICTURE});
+            add(node, "insets", {.type = Type::numbers, .numbers = {14, 14, 14, 14}});
+        }
         add(node, "press", {.type = Type::selector, .integer = RELEASED_INSIDE, .text = selector});
-        add(node, "size", {.type = Type::place, .numbers = {100, 22}});
+        add(node, "size", {.type = Type::place, .numbers = {BUTTON.width, BUTTON.height}});
         return node;
     }
 
@@ -113,6 +125,13 @@ Layout StandInLayouts::make(const LayoutList::Entry& entry) const
         }
         root.children.push_back(std::move(menu));
     }
+    if (isScreen(entry.rootClass)) {
+        LayoutNode background;
+        background.kind = "Sprite";
+        add(background, "frame", {.type = Type::frame, .file = BACKGROUND});
+        add(background, "place", placeInMiddle());
+        root.children.insert(root.children.begin(), std::move(background));
+    }
     return layout;
 }
 
@@ -127,6 +146,8 @@ LayoutNode StandInLayouts::member(const Contract::Member& member, Layout& layout
         node.className = className;
     if (node.kind == "TextLabel")
         add(node, "font", {.type = Type::font, .numbers = {TEXT_SIZE}, .file = TEXT_FONT});
+    if (node.kind == "ParticleSystem")
+        add(node, "file", {.type = Type::text, .text = PARTICLES});
     const LayoutList::Entry* inner = node.className.empty() ? nullptr : layoutOf(className, rootClass(layout));
     if (inner) {
         layout.layouts.push_back({inner->name, layout.place});
