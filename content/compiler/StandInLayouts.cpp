@@ -36,9 +36,10 @@ namespace {
             .units = {LayoutUnit::fromStart, LayoutUnit::fromEnd}};
     }
 
-    LayoutValue placeInMiddle()
+    // Of the parent, both ways.
+    LayoutValue percent(float part)
     {
-        return {.type = Type::place, .numbers = {50, 50}, .units = {LayoutUnit::percent, LayoutUnit::percent}};
+        return {.type = Type::place, .numbers = {part, part}, .units = {LayoutUnit::percent, LayoutUnit::percent}};
     }
 
     void add(LayoutNode& node, const char* name, LayoutValue value)
@@ -67,16 +68,40 @@ namespace {
         return node;
     }
 
-    void addTagged(LayoutNode& parent, const std::vector<LayoutList::Tag>& tags)
+    LayoutNode tagged(const LayoutList::Tag& tag)
     {
-        for (const LayoutList::Tag& tag : tags) {
-            LayoutNode child;
-            child.kind = tag.kind.empty() ? "Node" : tag.kind;
-            add(child, "tag", {.type = Type::integer, .integer = tag.tag});
-            addTagged(child, tag.below);
-            parent.children.push_back(std::move(child));
-        }
+        LayoutNode node;
+        node.kind = tag.kind.empty() ? "Node" : tag.kind;
+        add(node, "tag", {.type = Type::integer, .integer = tag.tag});
+        for (const LayoutList::Tag& below : tag.below)
+            node.children.push_back(tagged(below));
+        return node;
     }
+}
+
+static std::vector<engine::LayoutTimeline> timelinesFor(
+    const LayoutList::Entry& entry, const Contract::Class& described)
+{
+    std::vector<std::string> names;
+    const auto has = [&](const std::string& name) { return std::ranges::count(names, name) > 0; };
+    const auto want = [&](const std::string& name) {
+        if (!has(name))
+            names.push_back(name);
+    };
+    std::ranges::for_each(described.timelines, want);
+    std::ranges::for_each(entry.timelines, want);
+    if (isScreen(entry.rootClass))
+        std::ranges::for_each(SCREEN_TIMELINES, want);
+
+    std::vector<engine::LayoutTimeline> timelines;
+    for (const std::string& name : names) {
+        const bool leadsOn = name == "SceneIn" && has("SceneIdle");
+        timelines.push_back({.name = name,
+            .follower = leadsOn ? "SceneIdle" : "",
+            .duration = ONE_FRAME,
+            .startsByItself = name == entry.start});
+    }
+    return timelines;
 }
 
 Layout StandInLayouts::make(const LayoutList::Entry& entry) const
@@ -85,52 +110,36 @@ Layout StandInLayouts::make(const LayoutList::Entry& entry) const
     Layout layout;
     layout.name = entry.name;
     layout.place = entry.place;
+    layout.file.timelines = timelinesFor(entry, described);
     LayoutNode& root = layout.file.root;
     root.className = entry.rootClass == described.kind ? "" : entry.rootClass;
     root.kind = described.kind;
-    add(root, "size",
-        {.type = Type::place, .numbers = {100, 100}, .units = {LayoutUnit::percent, LayoutUnit::percent}});
+    add(root, "size", percent(100));
 
-    std::vector<std::string> timelines;
-    const auto has = [&](const std::string& name) { return std::ranges::count(timelines, name) > 0; };
-    const auto want = [&](const std::string& name) {
-        if (!has(name))
-            timelines.push_back(name);
-    };
-    std::ranges::for_each(described.timelines, want);
-    std::ranges::for_each(entry.timelines, want);
-    if (isScreen(entry.rootClass))
-        std::ranges::for_each(SCREEN_TIMELINES, want);
-    for (const std::string& name : timelines) {
-        const bool leadsOn = name == "SceneIn" && has("SceneIdle");
-        layout.file.timelines.push_back({.name = name,
-            .follower = leadsOn ? "SceneIdle" : "",
-            .duration = ONE_FRAME,
-            .startsByItself = name == entry.start});
-    }
-
-    for (const Contract::Member& wanted : described.members)
-        root.children.push_back(member(wanted, layout));
-    for (const std::string& selector : described.controls)
-        root.children.push_back(pressable("Button", selector));
-    addTagged(root, entry.tags);
-    for (size_t index = 0; index < root.children.size(); index++)
-        add(root.children[index], "place", placeOf(index));
-    if (!described.menus.empty()) {
-        LayoutNode menu;
-        menu.kind = "Menu";
-        for (const std::string& selector : described.menus) {
-            menu.children.push_back(pressable("ImageItem", selector));
-            add(menu.children.back(), "place", placeOf(root.children.size() + menu.children.size()));
-        }
-        root.children.push_back(std::move(menu));
-    }
     if (isScreen(entry.rootClass)) {
         LayoutNode background;
         background.kind = "Sprite";
         add(background, "frame", {.type = Type::frame, .file = BACKGROUND});
-        add(background, "place", placeInMiddle());
-        root.children.insert(root.children.begin(), std::move(background));
+        add(background, "place", percent(50));
+        root.children.push_back(std::move(background));
+    }
+    size_t placed = 0;
+    const auto place = [&](LayoutNode node, LayoutNode& parent) {
+        add(node, "place", placeOf(placed++));
+        parent.children.push_back(std::move(node));
+    };
+    for (const Contract::Member& wanted : described.members)
+        place(member(wanted, layout), root);
+    for (const std::string& selector : described.controls)
+        place(pressable("Button", selector), root);
+    for (const LayoutList::Tag& tag : entry.tags)
+        place(tagged(tag), root);
+    if (!described.menus.empty()) {
+        LayoutNode menu;
+        menu.kind = "Menu";
+        for (const std::string& selector : described.menus)
+            place(pressable("ImageItem", selector), menu);
+        root.children.push_back(std::move(menu));
     }
     return layout;
 }
