@@ -136,7 +136,8 @@ void Object::unschedule(Selector<float> call)
 
 void Object::unscheduleAll()
 {
-    Scheduler::shared().removeAll(this);
+    if (m_scheduled)
+        Scheduler::shared().removeAll(this);
 }
 
 }

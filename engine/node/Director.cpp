@@ -106,11 +106,18 @@ void Director::request(Change change, Node* scene, float fade)
     }
     if (m_change != Change::none)
         log(LogLevel::warning, "director", "a second scene change in one frame takes the place of the first");
-    if (m_next && m_next != scene)
-        m_next->cleanUp(); // Its actions may hold it; it never enters.
+    if (m_next != scene)
+        dropNext();
     m_change = change;
     m_next = scene;
     m_nextFade = fade;
+}
+
+// It never enters, but its actions may hold it.
+void Director::dropNext()
+{
+    if (const Ref<Node> next = std::exchange(m_next, nullptr))
+        next->cleanUp();
 }
 
 // How many scenes of the stack stay below the one that comes.
@@ -177,7 +184,7 @@ void Director::abandon()
     if (m_input)
         m_input->abandon();
     m_change = Change::none;
-    m_next = nullptr;
+    dropNext();
     releaseScenes(0);
     endFade();
     m_timeScale = 1;

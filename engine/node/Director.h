@@ -76,6 +76,7 @@ private:
     enum class Change { none, replace, replaceAll, push, pop, popToRoot };
 
     void request(Change change, Node* scene = nullptr, float fade = 0);
+    void dropNext();
     void changeScene();
     static size_t keptScenes(Change change, size_t present);
     void releaseScenes(size_t kept);

@@ -11,7 +11,9 @@ GlContext::GlContext(Size pixels)
 {
     SDL_SetMainReady();
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+    // The driver stays loaded: the leak checker takes what an unloaded one kept for leaks.
+    static const bool loaded = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && SDL_GL_LoadLibrary(nullptr) == 0;
+    if (!loaded)
         return;
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
@@ -33,7 +35,6 @@ GlContext::~GlContext()
         lose();
     if (m_window)
         SDL_DestroyWindow(static_cast<SDL_Window*>(m_window));
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
     View::shared() = {};
 }
 
