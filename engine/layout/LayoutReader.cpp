@@ -5,8 +5,6 @@
 #include "engine/draw/FrameCache.h"
 #include "engine/io/Files.h"
 #include "engine/layout/LayoutBindings.h"
-#include "engine/node/NineSlice.h"
-#include "engine/node/Sprite.h"
 
 #include <mutex>
 #include <unordered_map>
@@ -286,15 +284,6 @@ SpriteFrame* resolveFrame(const LayoutValue& value)
         return frame;
     cache.addSheet(value.text);
     return cache.frame(value.file);
-}
-
-void showFrame(Node& node, const LayoutValue& value)
-{
-    SpriteFrame* frame = resolveFrame(value);
-    if (auto* sprite = as<Sprite>(&node))
-        sprite->setFrame(frame);
-    else if (auto* slice = as<NineSlice>(&node))
-        slice->setFrame(frame);
 }
 
 }

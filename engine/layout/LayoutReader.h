@@ -141,6 +141,5 @@ Point resolvePlace(const LayoutValue& value, Size parent);
 Size resolveSize(const LayoutValue& value, Size parent);
 // Null when the picture is missing.
 SpriteFrame* resolveFrame(const LayoutValue& value);
-void showFrame(Node& node, const LayoutValue& value);
 
 }

@@ -2,7 +2,8 @@
 
 #include "engine/layout/LayoutReader.h"
 #include "engine/node/Action.h"
-#include "engine/node/Tinted.h"
+#include "engine/node/NineSlice.h"
+#include "engine/node/Sprite.h"
 
 #include <array>
 #include <limits>
@@ -11,97 +12,116 @@ namespace engine {
 
 static void (*playSound)(const std::string& file) = nullptr;
 
-using Type = LayoutValue::Type;
-using Pose = std::array<float, 3>; // as many numbers as the longest animated value has
+namespace {
 
-// How a property moves. One without `present` steps from key to key.
-struct Animated {
-    std::string_view name;
-    Type type;
-    void (*apply)(Node& node, const Pose& pose);
-    Pose (*present)(const Node& node);
-};
+    using Type = LayoutValue::Type;
+    using Pose = std::array<float, 3>; // as many numbers as the longest animated value has
 
-static uint8_t toByte(float value)
-{
-    return static_cast<uint8_t>(std::clamp(value, 0.0f, 255.0f) + 0.5f);
-}
+    // How a property moves. One without `present` steps from key to key.
+    struct Animated {
+        std::string_view name;
+        Type type;
+        void (*apply)(Node& node, const Pose& pose);
+        Pose (*present)(const Node& node);
+    };
 
-static const Animated ANIMATED[] = {
-    {"place", Type::place,
-        [](Node& node, const Pose& pose) {
-            node.setPosition(Point{pose[0], pose[1]});
-        },
-        [](const Node& node) {
-            return Pose{node.x(), node.y()};
-        }},
-    {"scale", Type::numbers, [](Node& node, const Pose& pose) { node.setScale(pose[0], pose[1]); },
-        [](const Node& node) {
-            return Pose{node.scaleX(), node.scaleY()};
-        }},
-    {"rotation", Type::numbers, [](Node& node, const Pose& pose) { node.setRotation(pose[0]); },
-        [](const Node& node) { return Pose{node.rotation()}; }},
-    {"size", Type::place,
-        [](Node& node, const Pose& pose) {
-            node.setContentSize({pose[0], pose[1]});
-        },
-        [](const Node& node) {
-            return Pose{node.contentSize().width, node.contentSize().height};
-        }},
-    {"opacity", Type::integer,
-        [](Node& node, const Pose& pose) {
-            if (auto* tinted = as<Tinted>(&node))
-                tinted->setOpacity(toByte(pose[0]));
-        },
-        [](const Node& node) {
-            const auto* tinted = as<const Tinted>(&node);
-            return Pose{tinted ? tinted->getOpacity() : 255.0f};
-        }},
-    {"colour", Type::colour,
-        [](Node& node, const Pose& pose) {
-            if (auto* tinted = as<Tinted>(&node))
-                tinted->setColor({toByte(pose[0]), toByte(pose[1]), toByte(pose[2])});
-        },
-        [](const Node& node) {
-            const auto* tinted = as<const Tinted>(&node);
-            const Colour colour = tinted ? tinted->getColor() : WHITE;
-            return Pose{float(colour.r), float(colour.g), float(colour.b)};
-        }},
-    {"visible", Type::boolean, [](Node& node, const Pose& pose) { node.setVisible(pose[0] != 0); }, nullptr},
-    {"frame", Type::frame, nullptr, nullptr},
-};
-
-static const Animated* findAnimated(const LayoutTrack& track)
-{
-    for (const Animated& animated : ANIMATED) {
-        if (!track.keys.empty() && animated.name == track.property && animated.type == track.keys.front().value.type)
-            return &animated;
+    uint8_t toByte(float value)
+    {
+        return static_cast<uint8_t>(std::clamp(value, 0.0f, 255.0f) + 0.5f);
     }
-    return nullptr;
-}
 
-static Pose poseOf(const LayoutValue& value, Size parent)
-{
-    switch (value.type) {
-    case Type::place: {
-        const Point place = resolvePlace(value, parent);
-        return {place.x, place.y};
+    void setOpacity(Node& node, const Pose& pose)
+    {
+        if (auto* tinted = as<Tinted>(&node))
+            tinted->setOpacity(toByte(pose[0]));
     }
-    case Type::colour:
-        return {float(value.colour.r), float(value.colour.g), float(value.colour.b)};
-    case Type::numbers:
-        return {value.number(0), value.number(1, value.number(0))};
-    default:
-        return {float(value.integer)};
-    }
-}
 
-static Pose between(const Pose& from, const Pose& to, float part)
-{
-    Pose pose;
-    for (size_t i = 0; i < pose.size(); ++i)
-        pose[i] = from[i] + (to[i] - from[i]) * part;
-    return pose;
+    Pose opacityOf(const Node& node)
+    {
+        const auto* tinted = as<const Tinted>(&node);
+        return {tinted ? tinted->getOpacity() : 255.0f};
+    }
+
+    void setColour(Node& node, const Pose& pose)
+    {
+        if (auto* tinted = as<Tinted>(&node))
+            tinted->setColor({toByte(pose[0]), toByte(pose[1]), toByte(pose[2])});
+    }
+
+    Pose colourOf(const Node& node)
+    {
+        const auto* tinted = as<const Tinted>(&node);
+        const Colour colour = tinted ? tinted->getColor() : WHITE;
+        return {float(colour.r), float(colour.g), float(colour.b)};
+    }
+
+    const Animated ANIMATED[] = {
+        {"place", Type::place, [](Node& node, const Pose& pose) { node.setPosition(pose[0], pose[1]); },
+            [](const Node& node) -> Pose {
+                return {node.x(), node.y()};
+            }},
+        {"scale", Type::numbers, [](Node& node, const Pose& pose) { node.setScale(pose[0], pose[1]); },
+            [](const Node& node) -> Pose {
+                return {node.scaleX(), node.scaleY()};
+            }},
+        {"rotation", Type::numbers, [](Node& node, const Pose& pose) { node.setRotation(pose[0]); },
+            [](const Node& node) -> Pose { return {node.rotation()}; }},
+        {"size", Type::place,
+            [](Node& node, const Pose& pose) {
+                node.setContentSize({pose[0], pose[1]});
+            },
+            [](const Node& node) -> Pose {
+                return {node.contentSize().width, node.contentSize().height};
+            }},
+        {"opacity", Type::integer, setOpacity, opacityOf}, {"colour", Type::colour, setColour, colourOf},
+        {"visible", Type::boolean, [](Node& node, const Pose& pose) { node.setVisible(pose[0] != 0); }, nullptr},
+        {"frame", Type::frame, nullptr, nullptr}, // shown as it is
+    };
+
+    const Animated* findAnimated(const LayoutTrack& track)
+    {
+        if (track.keys.empty())
+            return nullptr;
+        for (const Animated& animated : ANIMATED) {
+            if (animated.name == track.property && animated.type == track.keys.front().value.type)
+                return &animated;
+        }
+        return nullptr;
+    }
+
+    Pose poseOf(const LayoutValue& value, Size parent)
+    {
+        switch (value.type) {
+        case Type::place: {
+            const Point place = resolvePlace(value, parent);
+            return {place.x, place.y};
+        }
+        case Type::colour:
+            return {float(value.colour.r), float(value.colour.g), float(value.colour.b)};
+        case Type::numbers:
+            return {value.number(0), value.number(1, value.number(0))};
+        default:
+            return {float(value.integer)};
+        }
+    }
+
+    Pose between(const Pose& from, const Pose& to, float part)
+    {
+        Pose pose;
+        for (size_t i = 0; i < pose.size(); ++i)
+            pose[i] = from[i] + (to[i] - from[i]) * part;
+        return pose;
+    }
+
+    void showFrame(Node& node, const LayoutValue& value)
+    {
+        SpriteFrame* frame = resolveFrame(value);
+        if (auto* sprite = as<Sprite>(&node))
+            sprite->setFrame(frame);
+        else if (auto* slice = as<NineSlice>(&node))
+            slice->setFrame(frame);
+    }
+
 }
 
 // A timeline that plays. It goes on as its follower, so that a chain loses no time; a timeline that somebody starts has
@@ -134,6 +154,8 @@ private:
 
     void start(const Timelines::Sequence& sequence, double time);
     void move(Moving& moving, float time);
+    void jump(const Moving& moving, const LayoutValue& value);
+    void glide(const Moving& moving, int key, float time);
     void callDue(float time);
     float end(float left);
     void forget();
@@ -176,30 +198,35 @@ void TimelineRun::move(Moving& moving, float time)
     int key = std::max(moving.key, 0);
     while (key < last && keys[key + 1].time <= time)
         ++key;
-    const bool stepped = key != moving.key;
-    const LayoutKey& begin = keys[key];
-
-    if (!moving.property->present) {
+    if (moving.property->present)
+        glide(moving, key, time);
+    else if (key != moving.key)
+        jump(moving, keys[key].value);
+    // A tween ends with the first key.
+    if (time >= 0 || !moving.property->present)
         moving.key = key;
-        if (!stepped)
-            return;
-        if (moving.property->apply)
-            moving.property->apply(*moving.node, poseOf(begin.value, moving.parent));
-        else
-            showFrame(*moving.node, begin.value);
-        return;
-    }
+}
 
+void TimelineRun::jump(const Moving& moving, const LayoutValue& value)
+{
+    if (moving.property->apply)
+        moving.property->apply(*moving.node, poseOf(value, moving.parent));
+    else
+        showFrame(*moving.node, value);
+}
+
+void TimelineRun::glide(const Moving& moving, int key, float time)
+{
+    const std::vector<LayoutKey>& keys = moving.track->keys;
+    const LayoutKey& begin = keys[key];
     Pose pose = poseOf(begin.value, moving.parent);
-    if (key < last && time > begin.time) {
-        const LayoutKey& next = keys[key + 1];
-        const float part = (time - begin.time) / (next.time - begin.time);
-        pose = between(pose, poseOf(next.value, moving.parent), ease(begin.easing, part, begin.rate));
+    if (key + 1 < static_cast<int>(keys.size()) && time > begin.time) {
+        const LayoutKey& end = keys[key + 1];
+        const float part = (time - begin.time) / (end.time - begin.time);
+        pose = between(pose, poseOf(end.value, moving.parent), ease(begin.easing, part, begin.rate));
     }
     if (time < 0)
         pose = between(moving.from, pose, 1 + time / m_tween);
-    else
-        moving.key = key;
     moving.property->apply(*moving.node, pose);
 }
 
@@ -309,7 +336,7 @@ void Timelines::stop()
 
 bool Timelines::has(std::string_view name) const
 {
-    return find(name);
+    return find(name) != nullptr;
 }
 
 float Timelines::duration(std::string_view name) const
