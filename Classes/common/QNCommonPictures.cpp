@@ -9,6 +9,7 @@
 #include "framework/QNMasterDataManager.h"
 
 #include <algorithm>
+#include <map>
 
 static constexpr char DUMMY_ICON[] = "images/layout/ch_dummy_s.png";
 
@@ -63,41 +64,21 @@ engine::Texture* QNCommon::createAreaBgTexture(const std::string& name, bool& us
 
 static std::string rewardIcon(int kind, const std::string& serialId, const std::string& fileName)
 {
-    enum Kind {
-        COIN = 1,
-        FRIEND_POINTS = 2,
-        GEM = 3,
-        CARD = 4,
-        ITEM = 5,
-        FREE_GEM = 6,
-        GACHA_TICKET = 7,
-        QUEST_TICKET = 8,
-        EQUIP_TICKET = 19
-    };
+    enum { CARD = 4, ITEM = 5, GACHA_TICKET = 7 };
     static const std::string FOLDER = "images/thumbnailicon/";
+    static const std::map<int, const char*> PICTURES = {{1, "thum_coin.png"}, {2, "thum_friendPt.png"},
+        {3, "thum_stone.png"}, {6, "thum_stone.png"}, {GACHA_TICKET, "thum_gachaticket.png"},
+        {8, "thum_questticket.png"}, {19, "thum_equipticket.png"}};
 
-    switch (kind) {
-    case COIN:
-        return FOLDER + "thum_coin.png";
-    case FRIEND_POINTS:
-        return FOLDER + "thum_friendPt.png";
-    case GEM:
-    case FREE_GEM:
-        return FOLDER + "thum_stone.png";
-    case CARD:
-        return serialId.size() > 2 ? QNCommon::getThumbnailFileNameFormSerialId(serialId.substr(2)) : DUMMY_ICON;
-    case ITEM:
-        return serialId.size() > 2 ? QNCommon::getItemFileNameFormSerialId(serialId.substr(2)) : DUMMY_ICON;
-    case GACHA_TICKET:
-        return FOLDER
-               + (!fileName.empty() && engine::files::exists(FOLDER + fileName) ? fileName : "thum_gachaticket.png");
-    case QUEST_TICKET:
-        return FOLDER + "thum_questticket.png";
-    case EQUIP_TICKET:
-        return FOLDER + "thum_equipticket.png";
-    default:
-        return DUMMY_ICON;
-    }
+    const bool hasId = serialId.size() > 2;
+    if (kind == CARD && hasId)
+        return QNCommon::getThumbnailFileNameFormSerialId(serialId.substr(2));
+    if (kind == ITEM && hasId)
+        return QNCommon::getItemFileNameFormSerialId(serialId.substr(2));
+    if (kind == GACHA_TICKET && !fileName.empty() && engine::files::exists(FOLDER + fileName))
+        return FOLDER + fileName;
+    const auto picture = PICTURES.find(kind);
+    return picture == PICTURES.end() ? DUMMY_ICON : FOLDER + picture->second;
 }
 
 engine::Sprite* QNCommon::getGoodIdThumbnailImg(
