@@ -6,6 +6,8 @@
 
 #include <SDL.h>
 #include <cstdarg>
+#include <dlfcn.h>
+#include <filesystem>
 
 using namespace engine;
 
@@ -38,7 +40,7 @@ static void workEnds(JNIEnv*, jclass, jlong work)
 
 // ---- The machine
 
-static JavaVM* startMachine(const std::string& classes)
+static JNIEnv* startMachine(const std::string& classes)
 {
     std::string classPath = "-Djava.class.path=" + classes;
     char leaveSignals[] = "-Xrs", quickStart[] = "-XX:TieredStopAtLevel=1", smallCollector[] = "-XX:+UseSerialGC";
@@ -47,56 +49,48 @@ static JavaVM* startMachine(const std::string& classes)
     JavaVMInitArgs arguments{java::NATIVE_INTERFACE, std::size(options), options, JNI_FALSE};
     JavaVM* machine = nullptr;
     void* environment = nullptr;
-    return JNI_CreateJavaVM(&machine, &environment, &arguments) == JNI_OK ? machine : nullptr;
+    JNI_CreateJavaVM(&machine, &environment, &arguments);
+    return static_cast<JNIEnv*>(environment);
 }
 
-static jclass findClass(JNIEnv* environment, const char* name)
+// The one that this program is linked with, so that Java gets no second one.
+static std::string libraryFile()
 {
-    return environment->FindClass((std::string(java::packagePath()) + "/" + name).c_str());
-}
-
-// An exception goes to standard error with its whole stack.
-static bool failed(JNIEnv* environment, const char* what)
-{
-    if (!environment->ExceptionCheck())
-        return false;
-    environment->ExceptionDescribe();
-    environment->ExceptionClear();
-    log(LogLevel::error, "activity", "%s failed", what);
-    return true;
+    Dl_info info{};
+    dladdr(reinterpret_cast<void*>(&java::load), &info);
+    return std::filesystem::absolute(info.dli_fname);
 }
 
 bool Activity::create(
-    const std::string& programFolder, const std::string& assets, const std::string& privateDirectory, long seed) const
+    const std::string& classes, const std::string& assets, const std::string& privateDirectory, long seed)
 {
-    JavaVM* const machine = startMachine(programFolder + "activity.jar");
-    if (!machine) {
+    m_environment = startMachine(classes);
+    if (!m_environment) {
         log(LogLevel::error, "activity", "no Java virtual machine");
         return false;
     }
-    void* found = nullptr;
-    machine->GetEnv(&found, java::NATIVE_INTERFACE);
-    auto* const environment = static_cast<JNIEnv*>(found);
-    const jclass activity = findClass(environment, "quorvelline");
-    const jmethodID create = activity ? environment->GetStaticMethodID(
-                                 activity, "create", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;J)V")
-                                      : nullptr;
-    if (create)
-        environment->CallStaticVoidMethod(activity, create,
-            java::text(environment, programFolder + "libquorvelline.so"), java::text(environment, assets),
-            java::text(environment, privateDirectory), static_cast<jlong>(seed));
-    return !failed(environment, "the activity's start");
+    const auto text = [this](const std::string& string) { return java::text(m_environment, string); };
+    return call("quorvelline", "create", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;J)V",
+        text(libraryFile()), text(assets), text(privateDirectory), static_cast<jlong>(seed));
 }
 
-void Activity::view(const char* method, const char* signature, ...) const
+bool Activity::call(const char* className, const char* method, const char* signature, ...) const
 {
-    JNIEnv* const environment = java::environment();
-    environment->PushLocalFrame(8);
-    const jclass view = findClass(environment, "GameView");
-    va_list arguments;
-    va_start(arguments, signature);
-    environment->CallStaticVoidMethodV(view, environment->GetStaticMethodID(view, method, signature), arguments);
-    va_end(arguments);
-    failed(environment, method);
-    environment->PopLocalFrame(nullptr);
+    m_environment->PushLocalFrame(8);
+    const jclass owner = m_environment->FindClass((std::string(java::packagePath()) + "/" + className).c_str());
+    const jmethodID id = owner ? m_environment->GetStaticMethodID(owner, method, signature) : nullptr;
+    if (id) {
+        va_list arguments;
+        va_start(arguments, signature);
+        m_environment->CallStaticVoidMethodV(owner, id, arguments);
+        va_end(arguments);
+    }
+    const bool failed = m_environment->ExceptionCheck();
+    if (failed) {
+        m_environment->ExceptionDescribe(); // with its whole stack, to standard error
+        m_environment->ExceptionClear();
+        log(LogLevel::error, "activity", "%s.%s failed", className, method);
+    }
+    m_environment->PopLocalFrame(nullptr);
+    return !failed;
 }

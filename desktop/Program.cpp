@@ -118,11 +118,9 @@ bool Program::start()
         engine::srand48(m_options.seed);
     textRenderer::setFallbackFont(SYSTEM_FONT);
 
-    if (!m_activity.create(programFolder(), m_options.content, m_profile + "private/", m_options.seed))
+    if (!m_activity.create(programFolder() + "activity.jar", m_options.content, m_profile + "private/", m_options.seed))
         return false;
     Director::shared().setAfterDraw([] { Panels::shared().draw(); });
-    if (m_beforeLaunch)
-        m_beforeLaunch();
     m_window.begin();
     m_activity.surface(m_options.width, m_options.height);
     if (m_options.play.empty())

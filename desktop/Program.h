@@ -19,11 +19,7 @@ enum ExitStatus { EXIT_FINE = 0, EXIT_NO_START = 1, EXIT_WAITED_TOO_LONG = 2, EX
 // Runs the game's library as a phone would, in a window or without a display.
 class Program {
 public:
-    // `beforeLaunch` may put another application in the game's place.
-    explicit Program(Options options, void (*beforeLaunch)() = nullptr)
-        : m_options(std::move(options)),
-          m_beforeLaunch(beforeLaunch)
-    {}
+    explicit Program(Options options) : m_options(std::move(options)) {}
     ~Program();
 
     int run(); // the exit status
@@ -57,7 +53,6 @@ private:
     void press(int key);
 
     Options m_options;
-    void (*m_beforeLaunch)();
     std::string m_profile; // ends in "/"
     bool m_profileIsTemporary = false;
     engine::SteppedClock m_clock;

@@ -1,4 +1,4 @@
-#include "desktop/Program.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/View.h"
@@ -180,10 +180,9 @@ static void movieEnded()
     showStatus("見終わった");
 }
 
-int main(int count, char** words)
-{
+[[maybe_unused]] static const bool registered = [] {
     java::addNatives({"CallLocal", {java::native<storeAnswered>("StoreCallback")}});
     java::addNatives({"MyMoviePlayer", {java::native<movieEnded>("jniCallNextView")}});
-    const std::optional<Options> options = readOptions(count, words);
-    return options ? Program(*options, [] { Application::setFactory(TestGame::make); }).run() : EXIT_NO_START;
-}
+    Application::setFactory(TestGame::make);
+    return true;
+}();
