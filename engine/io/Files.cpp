@@ -71,22 +71,28 @@ namespace {
         return {};
     }
 
-    // Where the file is, or nothing.
-    std::string find(std::string_view name)
+    // Where the file of a relative name is, or nothing. Clean-ups of the device delete files at any time, so whoever
+    // needs to be sure has a remembered hit checked, which costs a look at the disk.
+    std::string find(std::string_view name, bool checked)
     {
-        if (isAbsolute(name)) {
-            std::string path(name);
-            return isFile(path) ? path : std::string();
-        }
         Lookup& lookup = Lookup::get();
         const std::lock_guard lock(lookup.mutex);
         const auto hit = lookup.hits.find(name);
-        if (hit != lookup.hits.end() && isFile(hit->second)) // Clean-ups of the device delete files at any time.
+        if (hit != lookup.hits.end() && (!checked || isFile(hit->second)))
             return hit->second;
         std::string path = search(lookup, name);
         if (!path.empty())
             lookup.hits.insert_or_assign(std::string(name), path);
         return path;
+    }
+
+    // Where the file of any name is now, or nothing.
+    std::string locate(std::string_view name)
+    {
+        if (!isAbsolute(name))
+            return find(name, true);
+        std::string path(name);
+        return isFile(path) ? path : std::string();
     }
 
     bool writeAll(int file, std::string_view bytes)
@@ -188,18 +194,18 @@ void onPurge(void (*forget)())
 
 std::string fullPath(std::string_view name)
 {
-    std::string path = find(name);
+    std::string path = isAbsolute(name) ? std::string() : find(name, false);
     return path.empty() ? std::string(name) : path;
 }
 
 bool exists(std::string_view name)
 {
-    return !find(name).empty();
+    return !locate(name).empty();
 }
 
 std::optional<Bytes> read(std::string_view name)
 {
-    const std::string path = find(name);
+    const std::string path = locate(name);
     std::ifstream file(path, std::ios::binary | std::ios::ate);
     if (path.empty() || !file) {
         if (Lookup::get().noticesMissing)
