@@ -44,6 +44,13 @@ namespace {
         return path;
     }
 
+    std::vector<std::string> asFolders(std::vector<std::string> paths)
+    {
+        for (std::string& path : paths)
+            path = asFolder(std::move(path));
+        return paths;
+    }
+
     bool isAbsolute(std::string_view name)
     {
         return name.starts_with('/');
@@ -152,9 +159,7 @@ void setSearchPaths(std::vector<std::string> paths)
     Lookup& lookup = Lookup::get();
     {
         const std::lock_guard lock(lookup.mutex);
-        lookup.searchPaths = std::move(paths);
-        for (std::string& path : lookup.searchPaths)
-            path = asFolder(std::move(path));
+        lookup.searchPaths = asFolders(std::move(paths));
     }
     purgePaths();
 }
@@ -164,9 +169,7 @@ void setResolutionFolders(std::vector<std::string> folders)
     Lookup& lookup = Lookup::get();
     {
         const std::lock_guard lock(lookup.mutex);
-        lookup.resolutionFolders = std::move(folders);
-        for (std::string& folder : lookup.resolutionFolders)
-            folder = asFolder(std::move(folder));
+        lookup.resolutionFolders = asFolders(std::move(folders));
         lookup.resolutionFolders.emplace_back();
     }
     purgePaths();

@@ -133,12 +133,17 @@ float musicVolume()
     return Mixer::get().musicVolume;
 }
 
-void setMusicVolume(float volume)
+static void setVolume(float Mixer::*which, float volume)
 {
     Mixer& mixer = Mixer::get();
     const std::lock_guard lock(mixer.mutex);
-    mixer.musicVolume = std::clamp(volume, 0.0f, 1.0f);
+    mixer.*which = std::clamp(volume, 0.0f, 1.0f);
     mixer.applyVolumes();
+}
+
+void setMusicVolume(float volume)
+{
+    setVolume(&Mixer::musicVolume, volume);
 }
 
 // Decoding takes long, so it holds no lock that a thread which plays could wait for.
@@ -235,10 +240,7 @@ float volume()
 
 void setVolume(float volume)
 {
-    Mixer& mixer = Mixer::get();
-    const std::lock_guard lock(mixer.mutex);
-    mixer.effectVolume = std::clamp(volume, 0.0f, 1.0f);
-    mixer.applyVolumes();
+    setVolume(&Mixer::effectVolume, volume);
 }
 
 void shutdown()
