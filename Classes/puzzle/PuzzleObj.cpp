@@ -1,0 +1,15 @@
+#include "puzzle/PuzzleObj.h"
+
+void PuzzleObj::update(float)
+{
+    if (m_dead)
+        return;
+    deliver();
+    setDeath();
+}
+
+void PuzzleObj::deliver()
+{
+    if (m_delegate)
+        m_delegate->notificationActionEnd(this);
+}
