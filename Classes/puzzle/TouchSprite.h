@@ -21,7 +21,7 @@ public:
     static TouchSprite* createWithSpriteFrame(engine::SpriteFrame* frame);
 
     void setDelegate(TouchSpriteDelegate* delegate) { m_delegate = delegate; }
-    void clearPendingMove();
+    void clearPendingMove(); // of the touch before
 
     void enter() override;
     void exit() override;
@@ -35,5 +35,4 @@ private:
 
     TouchSpriteDelegate* m_delegate = nullptr; // clears itself here before it goes
     engine::Point m_latestMove;
-    bool m_movePending = false;
 };

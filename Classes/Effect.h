@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/node/Node.h"
+
+#include <map>
+#include <string>
+
+class Effect;
+
+class EffectDelegate {
+public:
+    virtual ~EffectDelegate() = default;
+    virtual void notificationEffectEnd(Effect* effect) {} // it is still in the scene
+};
+
+// A short effect of the battle: pictures, particles and layouts that a table names for each type. It leaves the scene
+// by itself when the longest of them is over; taken out before, it tells nobody.
+class Effect : public engine::Node {
+public:
+    static constexpr int TYPES = 145;
+
+    static Effect* create();
+
+    Effect* setEffectNode(engine::Node* parent, int z, int tag, int type, engine::Point place);
+    // The recovery drop that flies to the HP bar.
+    Effect* setPazToTrgNode(engine::Node* parent, int z, int tag, engine::Point from, engine::Point to);
+
+    int getType() const { return m_type; } // -1 before it is set
+    void setDelegate(EffectDelegate* delegate) { m_delegate = delegate; }
+    void exit() override;
+
+private:
+    // Seconds, or -1 when it has no end of its own.
+    float initWithType(int type, engine::Node* parent, int z, int tag, engine::Point place);
+    void actionEnd();
+
+    int m_type = -1;
+    EffectDelegate* m_delegate = nullptr;
+    std::map<std::string, engine::Ref<engine::Node>> m_parts; // also those that wait for their delay
+};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "ccb/obj/PuzzleWidget.h"
+#include "engine/node/Label.h"
+#include "engine/node/Sprite.h"
+
+#include <string>
+
+struct MasterSkillData;
+
+class CCBCutInDelegate {
+public:
+    virtual ~CCBCutInDelegate() = default;
+    virtual void cutinActionEnd(engine::Object* cutIn) {}
+};
+
+// A member's card slides through the picture before its skill acts, and the music steps back meanwhile.
+class CCBCutIn : public PuzzleWidgetOf<CCBCutIn>, public engine::TimelineListener {
+public:
+    void startCharacterId(const std::string& serialId, const MasterSkillData& skill); // from the next frame on
+    void setDelegate(CCBCutInDelegate* delegate) { m_delegate = delegate; }           // told once
+
+    void enter() override;
+    void exit() override;
+    void update(float seconds) override;
+    void completedAnimationSequenceNamed(std::string_view timeline) override;
+
+    engine::Ref<engine::TextLabel> labelSkillInfo;
+
+protected:
+    void bindLayout(engine::LayoutBindings& layout) override;
+
+private:
+    void releaseChrTexture();
+    void playSE_05017(engine::Node*);
+    void playNoSe(engine::Node*) {} // the other sounds that timelines ask for are silent
+
+    CCBCutInDelegate* m_delegate = nullptr;
+    engine::Ref<engine::Node> m_particleNode;
+    engine::Ref<engine::Sprite> m_spriteChr;
+    std::string m_chrFile;
+    bool m_startPending = false, m_finished = false;
+};
