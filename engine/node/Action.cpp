@@ -1,6 +1,7 @@
 #include "engine/node/Action.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Threads.h"
 
 #include <algorithm>
 
@@ -15,6 +16,7 @@ ActionList& ActionList::shared()
 
 void ActionList::run(Node* node, Action* action, Phase phase)
 {
+    checkGlThread();
     if (!action) {
         log(LogLevel::warning, "action", "no action to run");
         return;

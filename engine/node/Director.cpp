@@ -157,9 +157,10 @@ void Director::changeScene()
     if (next)
         m_stack.push_back(next);
     m_running = m_stack.back();
-    m_running->enter();
-    if (!isFading())
-        m_running->entered();
+    const Ref<Node> scene = m_running;
+    scene->enter();
+    if (!isFading() && scene->isOnStage())
+        scene->entered();
 }
 
 // All above the lowest `kept`, from the top.

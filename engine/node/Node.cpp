@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Scheduler.h"
+#include "engine/core/Threads.h"
 #include "engine/node/Action.h"
 #include "engine/node/Tinted.h"
 
@@ -121,6 +122,7 @@ void Node::addChild(Node* node, int z)
 
 void Node::addChild(Node* node, int z, int tag)
 {
+    checkGlThread();
     if (!node || node->m_parent) {
         log(LogLevel::warning, "node", node ? "a child that has a parent already is ignored" : "no child to add");
         return;

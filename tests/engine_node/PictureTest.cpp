@@ -1,9 +1,12 @@
 #include "engine/draw/Renderer.h"
 #include "engine/node/Director.h"
+#include "engine/node/Label.h"
 #include "engine/node/NineSlice.h"
 #include "engine/node/Shapes.h"
 #include "tests/support/GlContext.h"
 #include "tests/support/Stage.h"
+#include "tests/support/TemporaryRoots.h"
+#include "tests/support/TestFont.h"
 
 #include <gtest/gtest.h>
 
@@ -80,6 +83,27 @@ TEST_F(PictureTest, AClipShowsItsChildrenInsideItsStencil)
     expect({{{110, 110}, RED}, {{190, 190}, BLACK}, {{90, 110}, BLACK}});
     clip->setStencil(nullptr);
     expect({{{110, 110}, BLACK}});
+}
+
+TEST_F(PictureTest, ALostContextComesBackWithTheSamePicture)
+{
+    const TemporaryRoots roots;
+    roots.put(roots.assets + "file.png", Image::create(8, 8, false)->png());
+    auto* label = TextLabel::create("剣", TEST_FONT, 40);
+    label->setPosition(100, 100);
+    auto* sprite = Sprite::create(markedTexture(50));
+    sprite->setPosition(200, 300);
+    stage->add(label);
+    stage->add(sprite);
+    stage->add(Sprite::create("file.png"));
+    stage->frames();
+    const Bytes before = Renderer::shared().readPixels()->png();
+    gl.lose();
+    stage->frames();
+    gl.renew();
+    stage->frames();
+    EXPECT_TRUE(before == Renderer::shared().readPixels()->png());
+    TextureCache::shared().removeAll();
 }
 
 TEST_F(PictureTest, AFadeDarkensTheOldPictureAndThenShowsTheNewOne)
