@@ -1,4 +1,5 @@
 // Writes what each class that layouts can name wants from its layout, for the content compiler.
+#include "ccb/CCBCustomClassLoaderLibrary.h"
 #include "content/gallery/GalleryScreen.h"
 #include "engine/layout/LayoutBindings.h"
 #include "engine/layout/LayoutReader.h"
@@ -105,6 +106,7 @@ int main(int argc, char** argv)
     LoaderLibrary& library = LoaderLibrary::shared();
     const std::vector<std::string> kinds = library.names();
     GalleryScreen::registerClass();
+    CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
 
     const std::set<std::string> ownKinds(kinds.begin(), kinds.end());
     std::vector<std::string> names = kinds;

@@ -1,0 +1,120 @@
+#include "ccb/CCBSceneManager.h"
+
+#include "ccb/CCBTimelineNames.h"
+#include "ccb/scene/CCBSceneQuest.h"
+#include "engine/core/Values.h"
+#include "engine/layout/LayoutReader.h"
+#include "engine/node/Director.h"
+#include "framework/QNSaveDataManager.h"
+
+using namespace engine;
+
+// Screens that a full box closes. The quest map stays open at exactly a full box; a gacha draw needs a free place.
+struct BoxRule {
+    const char* screen;
+    int places; // that must be free
+    int notice; // what the box-full screen says
+};
+static constexpr BoxRule BOX_RULES[] = {
+    {"CCBSceneQuest.ccbi", 0, 1},
+    {"CCBSceneGacha.ccbi", 1, 2},
+    {"CCBSceneGachaFriend.ccbi", 1, 2},
+    {"CCBSceneGachaRareWarrior.ccbi", 1, 2},
+    {"CCBSceneGachaTicket.ccbi", 1, 3},
+};
+
+CCBSceneManager* CCBSceneManager::m_SharedCCBSceneManager = nullptr;
+
+// The rule that keeps the player out of this screen now, or null.
+static const BoxRule* brokenRule(std::string_view path)
+{
+    for (const BoxRule& rule : BOX_RULES) {
+        if (path != CCBSceneManager::getSceneFilePath(rule.screen))
+            continue;
+        QNSaveDataManager* save = QNSaveDataManager::sharedSaveDataManager();
+        SavePlayerData player;
+        save->getPlayerData(&player);
+        return save->getInventoryTotalNum() + rule.places > player.boxMax ? &rule : nullptr;
+    }
+    return nullptr;
+}
+
+CCBSceneManager* CCBSceneManager::sharedCCBSceneManager()
+{
+    if (!m_SharedCCBSceneManager)
+        m_SharedCCBSceneManager = new CCBSceneManager;
+    return m_SharedCCBSceneManager;
+}
+
+void CCBSceneManager::purgeSharedCCBSceneManager()
+{
+    delete m_SharedCCBSceneManager;
+    m_SharedCCBSceneManager = nullptr;
+}
+
+std::string CCBSceneManager::getSceneFilePath(std::string_view name)
+{
+    return "interface/scene/" + std::string(name);
+}
+
+Node* CCBSceneManager::readCCBFromFile(std::string_view path)
+{
+    return LayoutReader::read(path);
+}
+
+Scene* CCBSceneManager::createScene(std::string path, std::string timeline, Object* parameter)
+{
+    const bool toQuestMap = path == getSceneFilePath("CCBSceneQuest.ccbi");
+    if (const BoxRule* rule = brokenRule(path)) {
+        if (toQuestMap)
+            CCBSceneQuest::m_nStartViewMode = CCBSceneQuest::m_nPhaseType = 0;
+        path = getSceneFilePath("CCBSceneInventoryOver.ccbi");
+        timeline = CCB_TIMELINE_SCENEIN;
+        parameter = Integer::create(rule->notice);
+    } else if (toQuestMap && CCBSceneQuest::m_nStartViewMode == 1 && timeline != "SceneFromFriendHelp"
+               && timeline != "SceneFromStory") {
+        timeline = "SceneInArea";
+    }
+
+    Node* root = readCCBFromFile(path);
+    if (!root)
+        return nullptr;
+    Scene* scene = Scene::create();
+    scene->addChild(root, 0, ROOT_TAG);
+    if (!timeline.empty())
+        scene->setUserObject(String::create(timeline));
+    if (auto* screen = as<CCBSceneLayer>(root)) {
+        screen->setSceneName(path.substr(path.rfind('/') + 1));
+        if (parameter)
+            screen->setSceneParameter(parameter);
+    }
+    return scene;
+}
+
+void CCBSceneManager::openSceneByFullPath(std::string_view path, std::string_view timeline, Object* parameter)
+{
+    if (Scene* scene = createScene(std::string(path), std::string(timeline), parameter))
+        Director::shared().replace(scene);
+}
+
+void CCBSceneManager::pushSceneByFullPath(std::string_view path, std::string_view timeline, Object* parameter)
+{
+    if (Scene* scene = createScene(std::string(path), std::string(timeline), parameter))
+        Director::shared().push(scene);
+}
+
+void CCBSceneManager::openScene(std::string_view name, std::string_view timeline, Object* parameter)
+{
+    openSceneByFullPath(getSceneFilePath(name), timeline, parameter);
+}
+
+void CCBSceneManager::pushScene(std::string_view name, std::string_view timeline, Object* parameter)
+{
+    pushSceneByFullPath(getSceneFilePath(name), timeline, parameter);
+}
+
+Node* CCBSceneManager::getSceneNode() const
+{
+    const Node* scene = Director::shared().runningScene();
+    return scene ? scene->child(ROOT_TAG) : nullptr;
+}
