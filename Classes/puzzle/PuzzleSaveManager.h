@@ -54,5 +54,5 @@ public:
 
 private:
     static inline std::unique_ptr<PuzzleSaveParam> m_LoadParam;
-    static inline UnitManager::Stock m_unitStockArray{};
+    static inline UnitColours m_unitStockArray{};
 };

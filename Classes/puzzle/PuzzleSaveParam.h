@@ -139,7 +139,7 @@ public:
     std::array<PuzzleGuest, 3> matchlessGuests;
 
     // The battle
-    UnitManager::Stock units{};
+    UnitColours units{};
     int battleCnt = 0;
     PuzzleSaveMyTeam myTeam;
     std::array<PuzzleSaveMyChr, PuzzleMyTeam::MEMBERS> myChrs;

@@ -23,13 +23,14 @@ public:
     };
 
     Unit(UnitManager& board, int colour, UnitTile tile);
+    ~Unit() override;
     Unit(const Unit&) = delete;
     Unit& operator=(const Unit&) = delete;
 
     int getColor() const { return m_colour; } // UNIT_NONE while it is off the board
     UnitTile getTile() const { return m_tile; }
     State getState() const { return m_state; }
-    bool isOnBoard() const { return m_onBoard; }
+    bool isOnBoard() const { return m_colour != UNIT_NONE; }
     UnitTile getTargetTile() const { return m_swapTarget; } // where a running swap ends
     bool isSwapping() const { return m_state == SWAPPING; }
     bool isBecoming(int colour) const { return m_state == CHANGING && m_changeColour == colour; }
@@ -47,12 +48,13 @@ public:
     void touchBegin(engine::Point finger);
     static void touchMove(engine::Point finger);
     static void touchEnd(engine::Point finger);
-    void touchEndProcess(bool forced); // ends the drag; forced when the time is up
+    void touchEndProcess(); // ends its drag, also when the time is up
 
     void initDelete();
     void initFallWithTilePos(UnitTile to, float seconds);
     void addNewFallUnit(UnitTile from, UnitTile to, int colour, float seconds, bool enhanced);
-    void initFall(bool runWaitTimeline, float seconds); // to where it stands already, from above
+    void setTile(UnitTile tile) { m_tile = tile; }      // counts there while it still falls
+    void initFall(bool runWaitTimeline, float seconds); // onto its own tile, as the board of a new battle
     void screenOut();                                   // the body falls off, the drop is free
 
     void setWaitAnimation();
@@ -83,37 +85,29 @@ public:
     static engine::Point getUnitOffset();         // of the board's lower left corner
 
 private:
-    friend class UnitManager;
-
-    struct Swap;
-
     void touchMoveProcess(engine::Point finger);
-    void step(UnitTile direction);
-    void initRotate(bool dragged, UnitTile direction);
-    void finRotate();
-    void finAction();
+    void changePlaces(UnitTile way); // with the drop next to it
+    void startSwap(UnitTile target, bool dragged);
     void updateSwap();
+    void finishSwap();
     void startFall(engine::Point from, UnitTile to, float seconds);
     void updateFall(float seconds);
+    void settle();
     void leaveBoard();
-    void runWaitTimeline();
+    void playVariant(const char* format, int count);
 
     UnitManager& m_board;
     engine::Ref<UnitFigure> m_figure;
     int m_colour;
     UnitTile m_tile;
     State m_state = IDLE;
-    bool m_onBoard = true;
     bool m_touchable = true;
-    bool m_enhanced = false, m_walking = false;
-    bool m_changedBySkill = false;
+    bool m_enhanced = false;
     bool m_banned = false;
-    int m_changeColour = UNIT_NONE;
-    bool m_flashed = false;
 
     // The drag
-    UnitTile m_lastTouchTile;
-    bool m_moved = false;
+    UnitTile m_lastTouchTile; // the finger's
+    bool m_moved = false;     // off its first tile
 
     // A swap
     UnitTile m_swapTarget;
@@ -121,11 +115,15 @@ private:
     bool m_swapDragged = false;
 
     // A fall
-    UnitTile m_fallTarget;
-    engine::Point m_fallFrom, m_fallTo;
+    engine::Point m_fallFrom;
+    UnitTile m_fallTo;
     float m_fallElapsed = 0, m_fallSeconds = 0;
     int m_fallDelay = 0; // frames
     bool m_waitAfterFall = false;
+
+    bool m_flashed = false;         // deletion: the flash is over
+    int m_changeColour = UNIT_NONE; // of a skill
+    bool m_changedBySkill = false;
 
     static inline bool m_touchAbleFlag = false, m_touchOneActionEnd = false, m_touchFree = false;
     static inline bool m_oneTileMove = false, m_lightCCBMode = false;

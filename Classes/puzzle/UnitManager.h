@@ -36,9 +36,7 @@ struct PuzzleChangeAttri {
 // The order in which it draws colours is a promise: seeds and drags replay a battle.
 class UnitManager {
 public:
-    using Colours = std::array<bool, UNIT_COLOURS>;                                         // which ones may come
-    using TouchArea = std::array<std::array<bool, UnitTile::COLUMNS>, UnitTile::ROWS>;      // from the top row down
-    using Stock = std::array<int, static_cast<size_t>(UnitTile::COLUMNS) * UnitTile::ROWS>; // row by row from below
+    using ColourFlags = std::array<bool, UNIT_COLOURS>; // which ones may come
 
     explicit UnitManager(PuzzleView& view);
     ~UnitManager();
@@ -47,7 +45,7 @@ public:
     UnitManagerDelegate* getDelegate() const { return m_delegate; }
     PuzzleView& view() const { return m_view; }
 
-    void setUnits(const Colours& usable, int64_t seed); // fills the board, without ready groups
+    void setUnits(const ColourFlags& usable, int64_t seed); // fills the board, without ready groups
     void removeAllUnit();
     void myUpdate(float seconds);
 
@@ -81,7 +79,7 @@ public:
     bool isStateForAllUnit(Unit::State state) const; // true for any drop in that state
     bool isAllUnitState(Unit::State state) const;    // true for all
     const std::vector<std::unique_ptr<Unit>>& units() const { return m_units; }
-    Stock colours() const;
+    UnitColours colours() const;
 
     // Skills that change drops
     bool isAbleChangeUnitFromUnitPatternArray(const std::vector<int>& colours) const;
@@ -90,7 +88,7 @@ public:
     void changeUnitFromSkill(const std::vector<PuzzleChangeAttri>& changes);
     void changeUnitFromPositonColor(int x, int y, int colour);
     void changeRandom();
-    void restore(const Stock& colours); // of a saved battle
+    void restore(const UnitColours& colours);
 
     // Looks
     void changeSkillRegionDamageUpUnit(int regionMask); // shows these attributes enhanced; below 0 none
@@ -104,7 +102,7 @@ public:
     void setVisibleForUnit(bool visible);
 
     // The tutorial lets one drop be taken and some tiles be entered.
-    void enableTouchOnlyUnit(UnitTile tile, const TouchArea& area, bool withMask);
+    void enableTouchOnlyUnit(UnitTile tile, const PerTile<bool>& area, bool withMask);
     void clearEnableTouchOnlyUnit();
     bool isEnableTouchEnterArea(UnitTile tile) const;
     void stockUnitArray() { m_stock = colours(); }
@@ -116,23 +114,25 @@ public:
     // By the drops
     void firstUnitMove(Unit* unit, bool free);
     void dropTouchEndProcess(Unit* unit);
+    bool isRecoverBanned() const { return m_delegate && m_delegate->isRecoverBanned(); }
     bool isTouchMoveUnit(UnitTile tile, const Unit* except) const { return getTileUnit(tile.x, tile.y, except); }
 
 private:
-    using Grid = std::array<std::array<Unit*, UnitTile::COLUMNS>, UnitTile::ROWS>; // from the bottom row up
+    using Grid = PerTile<Unit*>;
 
     Grid grid() const;
     Unit* getFreeUnit() const;
     int nextColour(int column); // of its queue, or a random one
     bool isEnhanced(int colour) const;
+    void useColours(const ColourFlags& usable);
 
     PuzzleView& m_view;
     UnitManagerDelegate* m_delegate = nullptr;
     std::vector<std::unique_ptr<Unit>> m_units; // from the top right; searches take the first that fits
-    Colours m_usable{}, m_defaultUsable{};
+    ColourFlags m_usable{}, m_defaultUsable{};
     std::array<std::deque<int>, UnitTile::COLUMNS> m_fallTables;
     int m_enhanceMask = 0;
     int m_alignTotal = 0, m_horizontalMax = 0, m_verticalMax = 0;
-    TouchArea m_touchArea{};
-    Stock m_stock{};
+    PerTile<bool> m_touchArea{};
+    UnitColours m_stock{};
 };

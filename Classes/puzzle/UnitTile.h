@@ -1,5 +1,8 @@
 #pragma once
 
+#include <array>
+#include <cstddef>
+
 // The colours of drops: the five attributes, and recovery.
 enum UnitColour {
     UNIT_NONE = -1,
@@ -20,5 +23,19 @@ struct UnitTile {
     int x = -1, y = -1;
 
     bool isOnBoard() const { return x >= 0 && x < COLUMNS && y >= 0 && y < ROWS; }
+    friend UnitTile operator+(UnitTile a, UnitTile b) { return {a.x + b.x, a.y + b.y}; }
+    friend UnitTile operator-(UnitTile a, UnitTile b) { return {a.x - b.x, a.y - b.y}; }
     friend bool operator==(UnitTile, UnitTile) = default;
 };
+
+// Something for each tile, row by row from below: board[unitIndex(tile)].
+template <class T>
+using PerTile = std::array<T, static_cast<size_t>(UnitTile::COLUMNS) * UnitTile::ROWS>;
+
+constexpr int unitIndex(UnitTile tile)
+{
+    return tile.y * UnitTile::COLUMNS + tile.x;
+}
+
+// The colours of a board; UNIT_NONE where no drop lies.
+using UnitColours = PerTile<int>;
