@@ -116,6 +116,7 @@ public:
     void calcRestAttackTurn(); // a new countdown once it has run out
     void concertedAttack() { setRestAttackTurn(1); }
     void endTurn(bool enemiesActed);
+    void endCoverUp(); // it shields nobody any more
 
     // Skills
     bool setEnemySkillData();
@@ -180,7 +181,6 @@ public:
 
     int effectiveRate(const EnemySkillSlot& slot);
     bool useSkill(EnemySkillSlot& slot);
-    void endCoverUp();
 
     PuzzleEnemyTeam& m_team;
     engine::Ref<PuzzleEnemyFigure> m_figure;

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "MasterQuestData.h"
+#include "SaveData.h"
+#include "TeamParameter.h"
 #include "common/Property.h"
 #include "engine/core/Object.h"
 #include "puzzle/PuzzleAttack.h"
@@ -18,6 +20,10 @@
 #include <memory>
 #include <string>
 #include <vector>
+
+namespace engine {
+class Dictionary;
+}
 
 class PuzzleContinue;
 class PuzzleSkillEffect;
@@ -51,6 +57,7 @@ public:
     PuzzleContinue& continuing() const { return *m_continue; }
     const MasterAreaData& area() const { return m_area; }
     bool isLastWave() const { return getBattleCnt() + 1 >= getBattleCntMax(); }
+    bool isBossWave() const { return isLastWave() || getIsMatchlessQuest(); }
     bool isTutorial() const { return m_tutorialNo > 0; }
     int getTutorialNo() const { return m_tutorialNo; }
     static bool isComboShort(); // the option: combos are counted after the drag, not group by group
@@ -100,7 +107,7 @@ public:
     void addEnemyMonsHitEffectAll(int attri, int kind);
     bool isEffectFromType(int type) const; // one of that type runs
     bool isPuzzleObjsFromType(PuzzleObj::ObjType type) const;
-    void addPuzzleObj(PuzzleObj* obj, PuzzleCargo cargo = {});
+    void addPuzzleObj(PuzzleObj* obj, PuzzleCargo cargo = {}); // and keeps it until it is dead
     void playSoundForDeleteAlign(int groupsBefore);
     void addLeaderSkillInfoFromChrFlag(int flags); // shows them, if the player wants it
 
@@ -140,7 +147,9 @@ public:
     bool isRecoverBanned() const override { return m_myTeam->getIsBannedRecoverByRecoverUnit(); }
     void endTimerObj(); // the time is up
 
-    void playPuzzleBgm(); // the wave's: the area's or the boss's
+    void playPuzzleBgm(); // the wave's: one of these
+    void playAreaBGM();
+    void playBossBGM();
 
     // Shared with the quest screens: 1 in a tower quest, 2 once the boss wave has begun.
     static inline int m_TransitionFlag = 0;
@@ -168,12 +177,20 @@ public:
         std::function<void()> call;
     };
 
-    void setQuestAndAreaData();
-    void createRegionBalance();
+    SaveTeamData currentTeam() const;
+    const engine::Dictionary* getGuestData() const;
     void setMyTeamDeck(bool resetHp);
+    bool isFirstComplete() const;
     void hitEnemies(const PuzzleAttackOrder& order);
+    void getItem(const PuzzleItemGet& item);
+    void getCoins(const PuzzleCoinGet& coins);
+    int balance(int attacker, int defender) const; // percent
+    PuzzleEffect& addEffect(int type);
+    bool isTargetFree() const;
+    void pressMember(engine::Point point);
     void checkSetTargetMakerToEnemyMons(engine::Point point, bool atTouchEnd);
     void keepTarget();
+    void updateEffects();
     void updateObjs(float seconds);
     void updateTimers(float seconds);
     void updateLongPress(float seconds);
@@ -190,7 +207,6 @@ public:
     std::vector<engine::Ref<PuzzleEffect>> m_puzzleEffects;
     std::vector<Timer> m_timers;
     std::array<PuzzleBtBalance, 5> m_balances; // by the attacker's attribute
-    MasterQuestData m_quest;
     MasterAreaData m_area;
     engine::Ref<TeamParameter> m_teamParameter;
     int m_tutorialNo = 0;

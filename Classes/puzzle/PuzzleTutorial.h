@@ -1,6 +1,7 @@
 #pragma once
 
 class PuzzleManager;
+class UnitManager;
 
 // The script of the two tutorial battles: messages, guided drags, and what the player may touch meanwhile.
 class PuzzleTutorial {
@@ -18,12 +19,14 @@ public:
 
     explicit PuzzleTutorial(PuzzleManager& battle) : m_battle(battle) {}
 
-    bool checkTutorialStep(Event event); // true when the tutorial took it
+    void queueFallUnits(UnitManager& board); // the drops that a tutorial battle deals
+    bool checkTutorialStep(Event event);     // true when the tutorial took it
     void updateTutorial(float seconds);
     bool getTutorialStop() const { return m_stop; }         // a message waits; the steps stand still
     bool getTutorialProgress() const { return m_progress; } // the last guided drag was right
     int getTutorialStep() const { return m_step; }
     bool isTutorial1AttackBoss() const; // the boss is hit whatever the target
+    bool isMemberStatusAble() const;    // a long press opens a member's status
 
 private:
     PuzzleManager& m_battle;

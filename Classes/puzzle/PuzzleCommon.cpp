@@ -1,0 +1,18 @@
+#include "puzzle/PuzzleCommon.h"
+
+#include "DungeonSelect.h"
+#include "common/QNCommon.h"
+#include "framework/QNMasterDataManager.h"
+
+#include <limits>
+
+void PuzzleCommon::makePuzzleRandomSeed()
+{
+    const auto draw = [] { return QNCommon::getRandValueArc4(0, std::numeric_limits<int>::max()); };
+    MasterAreaData area;
+    QNMasterDataManager::sharedMasterDataManager()->getAreaCommonData(DungeonSelect::areaId, &area);
+    DungeonSelect::stageRandomSeed.clear();
+    for (int wave = 0; wave < area.battle_count; ++wave)
+        DungeonSelect::stageRandomSeed.push_back(draw());
+    DungeonSelect::unitRandomSeed = draw();
+}
