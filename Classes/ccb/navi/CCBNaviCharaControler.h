@@ -1,0 +1,60 @@
+#pragma once
+
+#include "ccb/CCBSceneHandler.h"
+#include "engine/node/Node.h"
+
+#include <string>
+
+class CCBNaviCharaControler;
+class CCBNaviCharactor;
+class DialogObj;
+class DialogObjDelegate;
+
+class CCBNaviCharaControlerDelegate {
+public:
+    virtual ~CCBNaviCharaControlerDelegate() = default;
+    virtual void completeNaviCharaControlerClose(CCBNaviCharaControler* sender) {}
+};
+
+// The navigator with a message. A screen makes it once, shows a message after the other as the OK button reports, and
+// closes it; the owner removes it from its parent.
+class CCBNaviCharaControler : public engine::Node, public CCBSceneHandler {
+public:
+    static CCBNaviCharaControler* create();
+    // Hidden until open(). Null when the layout is missing. The dialog may be null.
+    static CCBNaviCharaControler* naviWithFrameNode(
+        engine::Node* parent, DialogObj* dialog, int face, bool showBackground);
+    // With a text and an OK button, which reports this name to the delegate.
+    static CCBNaviCharaControler* tutorialNaviWithFrameNode(
+        engine::Node* parent, DialogObjDelegate* delegate, const std::string& buttonName);
+
+    void setDelegate(CCBNaviCharaControlerDelegate* delegate) { m_delegate = delegate; }
+    CCBNaviCharaControlerDelegate* getDelegate() const { return m_delegate; }
+
+    // Opens the navigator, or changes the message in place. The key tells the screen which message shows.
+    void setMessage(const std::string& text, int face, int messageKey);
+    int getMessageKey() const { return m_messageKey; } // -1 before the first
+    void setFaceType(int face);
+    void setBgNodeVisible(bool visible);
+    void open();
+    void close();
+    bool getOpenFl() const { return m_isOpen; }
+
+    virtual engine::Node* getCcbBgNode() const { return m_ccbBgNode; }
+    virtual void setCcbBgNode(engine::Node* node) { m_ccbBgNode = node; }
+
+    void enter() override;
+    void exit() override;
+    void completedAnimationSequenceNamed(std::string_view timeline) override;
+
+protected:
+    void bindLayout(engine::LayoutBindings& layout) override;
+
+private:
+    CCBNaviCharaControlerDelegate* m_delegate = nullptr;
+    engine::Ref<engine::Node> m_ccbDialogNode, m_ccbCharacterNode, m_ccbBgNode;
+    engine::Ref<DialogObj> m_dialog;
+    engine::Ref<CCBNaviCharactor> m_character;
+    bool m_isOpen = false;
+    int m_messageKey = -1;
+};

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "ccb/CCBSceneHandler.h"
+#include "engine/node/Label.h"
+
+#include <array>
+#include <string>
+
+class CCBNaviCharaTipsOBJ;
+class ICCBNavCharactorAbility;
+
+class CCBNaviCharaTipsOBJDelegate {
+public:
+    virtual ~CCBNaviCharaTipsOBJDelegate() = default;
+    virtual void completeNaviCharaTipsObjClose(CCBNaviCharaTipsOBJ* sender) {}
+};
+
+// A balloon with a tip, in one of three sizes, and the navigator beside it. Its own button closes it; the owner removes
+// it from its parent.
+class CCBNaviCharaTipsOBJ : public engine::Node, public CCBSceneHandler {
+public:
+    enum SizeClass { SIZE_S = 0, SIZE_M = 1, SIZE_L = 2 };
+
+    static CCBNaviCharaTipsOBJ* create();
+    // Hidden until open(). Null when the layout is missing.
+    static CCBNaviCharaTipsOBJ* createNaviObj(
+        engine::Node* parent, int z, int face, const std::string& title, const std::string& text);
+
+    void setDelegate(CCBNaviCharaTipsOBJDelegate* delegate) { m_delegate = delegate; }
+    CCBNaviCharaTipsOBJDelegate* getDelegate() const { return m_delegate; }
+
+    void setText(const std::string& title, const std::string& text); // "|" breaks a line, the lines choose the size
+    void setPartsActive(int sizeClass, const std::string& title, const std::string& text);
+    void setPartsNoActive();
+    void setFaceType(int face); // the normal face changes nothing
+    void open();
+    void close();
+    bool getOpenFl() const { return m_isOpen; }
+
+    void enter() override;
+    void exit() override;
+    void completedAnimationSequenceNamed(std::string_view timeline) override;
+
+protected:
+    void bindLayout(engine::LayoutBindings& layout) override;
+
+private:
+    // What the layout has for each size. Labels have a twin, their shadow.
+    struct Parts {
+        engine::Ref<engine::Node> window, text, textBase;
+        engine::Ref<engine::TextLabel> title, titleShadow, message, messageShadow, hint;
+    };
+
+    void pressedButton(engine::Object* sender, unsigned event);
+
+    CCBNaviCharaTipsOBJDelegate* m_delegate = nullptr;
+    std::array<Parts, 3> m_parts; // by size
+    engine::Ref<engine::Node> m_ccbCharacterNode, m_character;
+    int m_sizeClass = SIZE_S;
+    int m_face = 0; // also before the balloon's first entry, which brings the character
+    bool m_isOpen = false;
+};
