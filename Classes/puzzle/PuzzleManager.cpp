@@ -370,16 +370,21 @@ void PuzzleManager::endTimerObj()
 
 void PuzzleManager::initUnitTouch()
 {
-    if (!DungeonSelect::isTutorial())
+    if (isSaving())
         PuzzleSaveManager::stockUnitArray(*this);
     m_myTeam->getMyHpBar()->initHpRecoverParam();
 }
 
-// Saves. A tutorial battle begins anew instead.
+// Saves
+
+bool PuzzleManager::isSaving() const
+{
+    return m_isSaving && !DungeonSelect::isTutorial();
+}
 
 void PuzzleManager::localSave(int state)
 {
-    if (DungeonSelect::isTutorial())
+    if (!isSaving())
         return;
     PuzzleSaveManager::save(state, this);
     if (state == PuzzleSaveManager::SKILL_ENDED)

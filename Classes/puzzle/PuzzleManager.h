@@ -137,7 +137,9 @@ public:
     // The copy on which an attack was tried, while it is being saved.
     PuzzleEnemyTeam* getCalcEnemyTeam() const { return m_calcEnemyTeam; }
     void setCalcEnemyTeam(PuzzleEnemyTeam* copy) { m_calcEnemyTeam = copy; }
-    void localSave(int state); // see PuzzleSaveManager
+    void setSaving(bool save) { m_isSaving = save; } // off for simulations
+    bool isSaving() const;                           // a tutorial battle begins anew instead
+    void localSave(int state);                       // see PuzzleSaveManager
     void saveTouchEnd();
     void initUnitTouch(); // a turn of dragging begins
 
@@ -210,6 +212,7 @@ public:
     MasterAreaData m_area;
     engine::Ref<TeamParameter> m_teamParameter;
     int m_tutorialNo = 0;
+    bool m_isSaving = true;
     bool m_scenePaused = false;
     bool m_catenaAttack = false; // the team has been hit by a chain that is not yet settled
 

@@ -420,7 +420,7 @@ PuzzleSteps::Pace PuzzleSteps::prepareAttack()
 {
     m_battle.setTargetTouchAbleFlag(false);
     m_attackStarted = false;
-    if (!m_battle.isTutorial())
+    if (m_battle.isSaving())
         team().calcAttackBeforeAttackResult();
     team().initTypeAttack();
     DungeonClearInfo::clearDamage();

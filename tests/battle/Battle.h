@@ -1,0 +1,156 @@
+#pragma once
+
+#include "DungeonClearInfo.h"
+#include "DungeonSelect.h"
+#include "framework/QNMasterDataManager.h"
+#include "framework/QNSaveDataManager.h"
+#include "puzzle/PuzzleManager.h"
+#include "puzzle/PuzzleSteps.h"
+
+#include <map>
+#include <memory>
+#include <picojson.h>
+#include <set>
+#include <string>
+#include <vector>
+
+// The master data and the player of a small battle: five cards, one of each attribute and weapon, without skills,
+// against two waves of two enemies. A test changes the rows that it is about.
+class BattleWorld {
+public:
+    BattleWorld()
+    {
+        for (int i = 0; i < 5; ++i) {
+            const std::string card = cardId(i), attribute = std::to_string(i + 1);
+            row("character_data", card,
+                R"({"skill_id": "null", "leader_skill_id": "null", "get_item": "null",
+                "default_hp": 1000, "default_atk": 100, "default_heal": 50, "max_level": 50, "type_1": )"
+                    + std::to_string(i) + R"(, "region_1": )" + attribute + "}");
+        }
+        row("quest_data", "QS0001", "{}");
+        row("area_data", "AR0001", R"({"quest_id": "QS0001", "battle_count": 2, "group_01": 1, "group_02": 1,
+            "area_bgm": "null", "boss_bgm": "null", "gi_bt_balance": "100", "go_bt_balance": "100",
+            "syo_bt_balance": "100", "ka_bt_balance": "100", "gu_bt_balance": "100"})");
+        for (const char* enemy : {"EN0001", "EN0002"}) {
+            row("enemy_data", enemy, R"({"base_id": "CH0001", "attack_turn": 2, "hp": 500, "atk": 300, "def": 10,
+                "exp": 7, "drop_coin": 5, "drop_treasure": "null", "drop_character": "null", "drop_item": "null"})");
+            for (int slot = 1; slot <= 5; ++slot)
+                row("enemy_data", enemy, R"({"skill_id_0)" + std::to_string(slot) + R"(": "null"})");
+        }
+        row("battle_pattern", "BP0001", R"({"group": 1, "probability": 100000, "placement": 1, "enemy_01": "EN0001",
+            "enemy_02": "EN0002", "enemy_03": "null", "enemy_04": "null", "enemy_05": "null"})");
+    }
+
+    static std::string cardId(int member) { return "CH000" + std::to_string(member + 1); }
+
+    // Sets these fields of a row: row("skill_data", "SK1", R"({"kind": 2})").
+    BattleWorld& row(const std::string& table, const std::string& id, const std::string& fields)
+    {
+        picojson::value parsed;
+        const std::string error = picojson::parse(parsed, fields);
+        if (!error.empty())
+            throw std::invalid_argument(id + ": " + error);
+        for (const auto& [key, value] : parsed.get<picojson::object>())
+            m_tables[table][id][key] = value;
+        return *this;
+    }
+
+    // Into the stores and the hand-over record. The guest leads with the fifth card.
+    void load(int seed) const
+    {
+        static const std::set<std::string> CHARACTER = {"character_data", "skill_data", "leader_skill_data",
+            "strange_data", "production_data", "skill_voice_set_data", "voice_set_data", "limit_break_data"};
+        picojson::object character, scenario;
+        for (const auto& [table, rows] : m_tables) {
+            picojson::object all;
+            for (const auto& [id, fields] : rows)
+                all[id] = picojson::value(fields);
+            (CHARACTER.contains(table) ? character : scenario)[table] = picojson::value(all);
+        }
+        const picojson::value master(
+            picojson::object{{"character", picojson::value(character)}, {"scenario", picojson::value(scenario)}});
+        QNMasterDataManager::sharedMasterDataManager()->loadMasterData(master.serialize());
+
+        std::string cards;
+        for (int i = 0; i < 4; ++i) {
+            cards += (i ? ", \"000" : "\"000") + std::to_string(i) + R"(": {"serialid": ")" + cardId(i)
+                     + R"(", "lv": 1, "skill_lv": 1})";
+        }
+        QNSaveDataManager::sharedSaveDataManager()->loadSaveDataFromJsonString(
+            R"({"player": {"tutorial": 100, "rank": 1, "teamSlot": 0}, "character": {)" + cards
+            + R"(}, "team": {"0000": {"leader": 0, "member1": 1, "member2": 2, "member3": 3, "member4": -1}}})");
+
+        DungeonSelect::clear();
+        DungeonSelect::questId = "QS0001";
+        DungeonSelect::areaId = "AR0001";
+        DungeonSelect::stageRandomSeed = {seed, seed + 1, seed + 2, seed + 3};
+        DungeonSelect::unitRandomSeed = seed;
+        DungeonSelect::geustData = engine::Dictionary::create();
+        DungeonSelect::geustData->set("friend", 1);
+        engine::Dictionary* leader = engine::Dictionary::create();
+        leader->set("serialid", cardId(4));
+        leader->set("lv", 1);
+        leader->set("skill_lv", 1);
+        DungeonSelect::geustData->set("leader", leader);
+    }
+
+private:
+    std::map<std::string, std::map<std::string, picojson::object>> m_tables;
+};
+
+// A running battle, led by hand.
+class Battle {
+public:
+    static constexpr float FRAME = 1.0f / 60;
+
+    explicit Battle(const BattleWorld& world, int seed = 1, std::unique_ptr<PuzzleView> view = nullptr)
+        : manager(engine::Ref<PuzzleManager>::adopt(new PuzzleManager())),
+          steps(*manager)
+    {
+        world.load(seed);
+        manager->setSaving(false);
+        manager->initGame(view ? std::move(view) : std::make_unique<PuzzleView>(), 0);
+        manager->initGameMyTeam();
+        manager->initGameEnemyTeam();
+        manager->initGameDungeon();
+        manager->initGameNode();
+        manager->initGameDrop();
+        manager->initGameNode2();
+    }
+
+    PuzzleMyTeam& team() const { return *manager->getMyTeam(); }
+    PuzzleMyChr& member(int index) const { return *team().getMyChr(index); }
+    PuzzleEnemyTeam& enemies() const { return *manager->getEnemyTeam(); }
+    PuzzleEnemyChr& enemy(int index) const { return *enemies().getEnemyMonsFromIndex(index); }
+    UnitManager& board() const { return *manager->getUnitManager(); }
+
+    // False when the battle has not come to this step after so many frames: it hangs.
+    bool runTo(std::set<int> wanted, int frames = 20000)
+    {
+        for (; frames > 0; --frames) {
+            steps.movePazzleAction(frame);
+            if (wanted.contains(steps.getStep()))
+                return true;
+        }
+        return false;
+    }
+    // Until the player may drag, or the end.
+    bool toPlayer() { return runTo({PuzzleSteps::PLAYER_TURN, PuzzleSteps::WON, PuzzleSteps::LOST}); }
+    bool isOver() const { return steps.getStep() == PuzzleSteps::WON || steps.getStep() == PuzzleSteps::LOST; }
+
+    // As a finger goes that rests long enough on each tile. The drops begin to vanish with the next frame.
+    void drag(const std::vector<UnitTile>& way)
+    {
+        board().getTileUnit(way[0].x, way[0].y)->touchBegin(Unit::centreOf(way[0]));
+        for (size_t i = 1; i < way.size(); ++i) {
+            Unit::touchMove(Unit::centreOf(way[i]));
+            for (int swapFrame = 0; swapFrame < 7; ++swapFrame)
+                board().myUpdate(0);
+        }
+        Unit::touchEnd(Unit::centreOf(way.back()));
+    }
+
+    const engine::Ref<PuzzleManager> manager;
+    PuzzleSteps steps;
+    float frame = FRAME; // seconds
+};
