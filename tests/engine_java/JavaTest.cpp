@@ -1,5 +1,6 @@
 #include "engine/java/Java.h"
 #include "engine/core/Log.h"
+#include "tests/support/Errors.h"
 
 #include <gmock/gmock.h>
 #include <thread>
@@ -69,11 +70,10 @@ TEST_F(WithMachine, AnswersNothingForWhatIsMissingOrThrows)
 {
     EXPECT_EQ("", callJava<std::string>("NoSuchClass", "name", "()S"));
     EXPECT_FALSE(callJava<bool>("java/lang/Integer", "noSuchMethod", "()Z"));
-    EXPECT_EQ(0, loggedErrors());
+    EXPECT_TRUE(recentLog().empty());
 
     EXPECT_EQ(0, callJava<int>("java/lang/Integer", "parseInt", "(S)I", "a private word"));
-    ASSERT_EQ(1u, recentLog().size());
-    EXPECT_EQ("java.lang.NumberFormatException in java/lang/Integer.parseInt", recentLog()[0].text);
+    EXPECT_THAT(takeErrors(), testing::ElementsAre("java.lang.NumberFormatException in java/lang/Integer.parseInt"));
     EXPECT_EQ("ok", encode("ok")); // the exception is gone
 }
 

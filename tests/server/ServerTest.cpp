@@ -2,6 +2,7 @@
 #include "BuildSettings.h"
 #include "engine/core/Text.h"
 #include "server/Envelope.h"
+#include "tests/support/Errors.h"
 #include "tests/support/TemporaryRoots.h"
 
 #include <future>
@@ -226,6 +227,7 @@ TEST_F(GameServer, EndsWithRepliesHeldAndRefusesATakenPort)
     awaitHeld(1);
 
     EXPECT_EQ(0, Server({roots.folder + "other", roots.folder + "files", server->port()}).port());
+    EXPECT_EQ(1u, engine::takeErrors().size());
     server.reset();
     EXPECT_NE(httplib::Error::Success, held.get());
 }
