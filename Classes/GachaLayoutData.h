@@ -92,6 +92,10 @@ public:
 private:
     GachaLayoutDataManager();
 
+    std::vector<std::string> archives(int kind) const; // of all layouts
+    void removeStaleArchives() const;
+    void tryAgain(float seconds);
+
     static GachaLayoutDataManager* m_SharedGachaLayoutDataManager;
 
     std::vector<std::vector<GachaLayoutElementData>> m_lists;

@@ -304,6 +304,5 @@ public:
     static void showCntInstanceClass() {}
 
 private:
-    static inline picojson::value m_assetsListValue; // "list.bin"
     static inline std::vector<std::string> m_countInstance;
 };

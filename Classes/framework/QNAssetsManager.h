@@ -23,6 +23,9 @@ struct AssetsDataElement {
     std::string hash;
 };
 
+// Whether the server may name a file so: it leads nowhere but down.
+bool isAssetName(const std::string& name);
+
 class QNAssetsManagerDelegate {
 public:
     virtual ~QNAssetsManagerDelegate() = default;
@@ -60,6 +63,26 @@ public:
     static int m_MultiFileNo; // the part requested last
 
 private:
+    void queue(const AssetsDataElement& file); // if the device lacks it
+    void download();
+    void tryAgain(float seconds);
+    void reportProgress();
+
+    int partCount(const AssetsDataElement& file) const;
+    int64_t partSize(const AssetsDataElement& file, int part) const;
+    bool isStored(const AssetsDataElement& file, int part) const;
+    int64_t storedBytes(const AssetsDataElement& file) const;
+    void requestParts(const AssetsDataElement& file);
+
+    bool unpack(const AssetsDataElement& file);
+    bool buildArchive(const AssetsDataElement& file);
+    bool joinParts(const AssetsDataElement& file) const;
+    void requestMovie();
+
+    bool hasBody(engine::HttpResponse* response); // if not, the failure has been reported
+    void failRequest(engine::HttpResponse* response, bool checksumFailed);
+    void moveToFileSystemError(int code);
+
     std::vector<AssetsDataElement> m_files;
     std::vector<AssetsDataElement> m_queue;        // the first one is being fetched
     QNAssetsManagerDelegate* m_delegate = nullptr; // leaves before it goes

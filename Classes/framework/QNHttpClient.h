@@ -55,8 +55,18 @@ public:
 private:
     QNHttpClient();
 
+    bool isFull() const { return m_queue.size() >= QUEUE_MAX; }
+    std::string getPostDataString(const picojson::object& body) const;
+    bool send(engine::HttpRequest* request, const std::string& name, Completion completed, bool isApi);
+
+    void myCallBack(engine::Node* node, engine::Object* response);
+    void deliverReplies();
+    void deliver(const QNRequestQueue& entry);
+    void loadWithNewDeviceId(const QNRequestQueue& refused);
+
     static QNHttpClient* m_SharedQNHttpClient;
 
     std::vector<engine::Ref<QNRequestQueue>> m_queue; // oldest first
     picojson::object m_basicPostData;
+    bool m_delivering = false;
 };

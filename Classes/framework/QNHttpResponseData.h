@@ -29,22 +29,23 @@ public:
     bool getArrayObject(picojson::array& target, const std::string& name) const;
     bool getObject(picojson::object& target, const std::string& name) const;
 
-    int getResultCode() const;
+    int getResultCode() const { return getIntegerObject("result_code"); }
     bool setResultCode(int code); // false when there is no parsed reply to write into
-    int getServerTime() const;
-    int getStamina() const;
-    int getStaminaHealTime() const;
-    int getBattlePoint() const;
-    int getBattlePointHealTime() const;
-    int getOrb() const;
-    int getOrbHealTime() const;
-    std::string getSessionKey() const;
-    std::string getChecked() const; // the server's reading of a name it refused
-    std::string getAuthHash() const;
-    std::string getUserID() const;
-    std::string getRebootId() const;
-    std::string getRebootMessage() const;
-    std::string getMaintenanceEndTime() const; // "0" when the reply could not be parsed
+    int getServerTime() const { return getIntegerObject("servertime"); }
+    int getStamina() const { return getIntegerObject("apiexecutedstamina"); }
+    int getStaminaHealTime() const { return getIntegerObject("staminaheal_time"); }
+    int getBattlePoint() const { return getIntegerObject("apiexecuted_battle_point"); }
+    int getBattlePointHealTime() const { return getIntegerObject("battle_point_heal_time"); }
+    int getOrb() const { return getIntegerObject("apiexecuted_orb"); }
+    int getOrbHealTime() const { return getIntegerObject("orb_heal_time"); }
+    std::string getSessionKey() const { return getStringObject("session_key"); }
+    std::string getChecked() const { return getStringObject("checked"); } // the server's reading of a name it refused
+    std::string getAuthHash() const { return getStringObject("hashcode"); }
+    std::string getUserID() const { return getStringObject("usrId"); }
+    std::string getRebootId() const { return getStringObject("reboot_id"); }
+    std::string getRebootMessage() const { return getStringObject("message"); }
+    // "0" when the reply could not be parsed
+    std::string getMaintenanceEndTime() const { return m_parsed ? getStringObject("maintenance_end_time") : "0"; }
 
     void logOutDataValue() const {} // for a debugger
 

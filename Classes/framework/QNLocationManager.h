@@ -29,6 +29,7 @@ public:
     static bool locationServiceAuthorized();
     static void startUpdatingLocation();
     static void stopUpdatingLocation();
+    static QNLocation readLocation(); // what the platform measured last
 };
 
 // Keeps the last reading and passes it on.

@@ -32,15 +32,14 @@ public:
     int playEffectSe(std::string_view name);
     void forcePlayEffectSe(std::string_view name);
     bool isAblePlayVoice() const;
-    void playEffectVoice(std::string_view name); // voices are silent on this platform
+    void playEffectVoice(std::string_view name) {} // voices are silent on this platform
 
     static std::string convertSoundFileKey(std::string_view name);
 
 private:
-    static QNResourceManager* m_SharedResourceManager;
-    static std::string m_playBgmFileName; // of the looping track; empty when none
+    std::string m_playBgmFileName; // of the looping track; empty when none
 };
 
-// The sound effects of the battle.
+// The sound effects of the battle that are loaded ahead.
 int GetPuzzleSECount();
 std::string GetPuzzleSE(int index);

@@ -41,6 +41,8 @@ public:
 private:
     VKResourceManager();
 
+    static VKResourceManager* m_SharedResourceManager;
+
     struct Loader;
     std::unique_ptr<Loader> m_loader;
 };

@@ -28,8 +28,7 @@ FrameCache& FrameCache::shared()
     return cache;
 }
 
-// The picture that belongs to a sheet.
-static std::string pictureOf(const std::string& sheet, const Dictionary& list)
+std::string sheetPicture(const std::string& sheet, const Dictionary& list)
 {
     const Dictionary* about = list.dictionary("metadata");
     const std::string name = about ? about->text("textureFileName") : std::string();
@@ -54,7 +53,7 @@ void FrameCache::addSheet(std::string_view plist)
         return;
     const Dictionary* list = propertyList::read(path);
     const Dictionary* frames = list ? list->dictionary("frames") : nullptr;
-    Texture* texture = frames ? TextureCache::shared().load(pictureOf(path, *list)) : nullptr;
+    Texture* texture = frames ? TextureCache::shared().load(sheetPicture(path, *list)) : nullptr;
     if (!texture) {
         log(LogLevel::warning, "frames", "the sheet %s or its picture is missing or damaged", path.c_str());
         return;

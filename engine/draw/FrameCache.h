@@ -28,6 +28,11 @@ private:
     Size m_original;
 };
 
+class Dictionary;
+
+// The picture that belongs to a sheet with this content. Any thread.
+std::string sheetPicture(const std::string& sheet, const Dictionary& list);
+
 // Frames by name, from sheets.
 //
 // A sheet is a property list. "metadata"."textureFileName" names its picture in the sheet's folder; without it, the

@@ -76,6 +76,18 @@ private:
     std::string m_file;            // read again after a lost context; then no pixels are kept
 };
 
+// Sets the default format for the length of a scope.
+class DefaultFormatScope {
+public:
+    explicit DefaultFormatScope(PixelFormat format) { Texture::setDefaultFormat(format); }
+    ~DefaultFormatScope() { Texture::setDefaultFormat(m_before); }
+    DefaultFormatScope(const DefaultFormatScope&) = delete;
+    DefaultFormatScope& operator=(const DefaultFormatScope&) = delete;
+
+private:
+    const PixelFormat m_before = Texture::defaultFormat();
+};
+
 // Textures by full path or, for pictures that are no files, by a key of their own.
 class TextureCache {
 public:

@@ -2,6 +2,7 @@
 
 #include "engine/core/Object.h"
 
+#include <cstdint>
 #include <string>
 
 // Hears what the player does with the mail form. The form forgets a listener that is destroyed.
@@ -17,12 +18,17 @@ class QNMailView : public engine::Object {
 public:
     static QNMailView* sharedMailView();
 
-    void setDelegater(QNMailViewDelegater* delegater);
+    void setDelegater(QNMailViewDelegater* delegater); // null for none
     void open(const std::string& text);
     void close() {}                                          // the form closes itself
     void getText(std::string& text) const { text = m_text; } // the last one sent
 
+    // What the form reports to the listener that it was opened for.
+    static void sent(int64_t listener, const std::string& text);
+    static void cancelled(int64_t listener, int reason);
+
 private:
-    QNMailViewDelegater* m_delegater = nullptr;
-    std::string m_text;
+    // The form may outlive its listener, so it only gets a number.
+    int64_t m_listener = 0;
+    static std::string m_text;
 };

@@ -1,0 +1,197 @@
+#include "BuildSettings.h"
+#include "QNRandom.h"
+#include "common/QNCommon.h"
+#include "engine/core/Text.h"
+#include "engine/io/Files.h"
+#include "engine/java/Java.h"
+#include "puzzle/ReadWriteBytes.h"
+
+#include <algorithm>
+#include <charconv>
+
+// ---- The device and the app, as the platform describes them
+
+static std::string askPlatform(const char* method)
+{
+    return engine::java::callJava<std::string>("CallLocal", method, "()S");
+}
+
+std::string QNCommon::getVersionString()
+{
+    return askPlatform("getVersionString");
+}
+
+std::string QNCommon::getAppliVersionString()
+{
+    return getVersionString();
+}
+
+std::string QNCommon::getOSVersionString()
+{
+    return askPlatform("getOSVersionString");
+}
+
+std::string QNCommon::getDeviceString()
+{
+    return askPlatform("getDeviceString");
+}
+
+std::string QNCommon::getDeviceId()
+{
+    return askPlatform("getDeviceId");
+}
+
+std::string QNCommon::getMacAddress()
+{
+    return askPlatform("getMacAddress");
+}
+
+std::string QNCommon::getSensor()
+{
+    return askPlatform("getSensor");
+}
+
+std::string QNCommon::getFingerprint()
+{
+    return askPlatform("getFingerprint");
+}
+
+std::string QNCommon::getUseragent()
+{
+    return askPlatform("getUseragent");
+}
+
+std::string QNCommon::generateUUID()
+{
+    return askPlatform("generateUUID");
+}
+
+void QNCommon::calcUUID()
+{
+    const std::string uuid = generateUUID();
+    if (!uuid.empty())
+        setUUID(uuid);
+}
+
+// ---- Light scrambling: the length in four hex digits, then each byte, shifted, behind two random digits and before a
+// third, then sixteen random digits.
+
+static constexpr size_t HEAD = 4, GROUP = 4, PLACE = 2;
+
+static uint8_t randomNibble()
+{
+    return QNRandom::next() % 16;
+}
+
+static char hexDigit(uint8_t nibble)
+{
+    return "0123456789abcdef"[nibble];
+}
+
+std::array<uint8_t, 16> QNCommon::generateIv()
+{
+    std::array<uint8_t, 16> nibbles;
+    std::generate(nibbles.begin(), nibbles.end(), randomNibble);
+    return nibbles;
+}
+
+std::string QNCommon::generateIvString()
+{
+    const auto nibbles = generateIv();
+    std::string digits(nibbles.size(), ' ');
+    std::transform(nibbles.begin(), nibbles.end(), digits.begin(), hexDigit);
+    return digits;
+}
+
+std::string QNCommon::encode(std::string_view text)
+{
+    std::string scrambled = engine::format("%04x", static_cast<unsigned>(text.size()));
+    for (const char byte : text) {
+        scrambled += hexDigit(randomNibble());
+        scrambled += hexDigit(randomNibble());
+        scrambled += static_cast<char>(byte + settings::ID_SCRAMBLE_SHIFT);
+        scrambled += hexDigit(randomNibble());
+    }
+    return scrambled + generateIvString();
+}
+
+std::string QNCommon::decode(std::string_view text)
+{
+    size_t count = 0;
+    std::from_chars(text.data(), text.data() + std::min(text.size(), HEAD), count, 16);
+    std::string plain;
+    for (size_t at = HEAD + PLACE; at < text.size() && plain.size() < count; at += GROUP)
+        plain += static_cast<char>(text[at] - settings::ID_SCRAMBLE_SHIFT);
+    return plain;
+}
+
+// ---- The user-key file: the vector's digits, then the encrypted user id and UUID, each behind its length
+
+static constexpr char USERID_FILENAME[] = "001.bin";
+static constexpr size_t VECTOR_SIZE = 16;
+
+static std::string userKeyFile()
+{
+    return engine::files::writableDirectory() + USERID_FILENAME;
+}
+
+static std::string crypt(int mode, std::string_view bytes, const std::string& key, const std::string& iv)
+{
+    const auto result = engine::java::callJava<std::vector<uint8_t>>(
+        "CallLocal", "crypt", "(I[BSS)[B", mode, std::vector<uint8_t>(bytes.begin(), bytes.end()), key, iv);
+    return {result.begin(), result.end()};
+}
+
+std::string QNCommon::AES128Encode(std::string_view bytes, const std::string& key, const std::string& iv)
+{
+    return crypt(0, bytes, key, iv);
+}
+
+std::string QNCommon::AES128Decode(std::string_view bytes, const std::string& key, const std::string& iv)
+{
+    return crypt(1, bytes, key, iv);
+}
+
+static void appendText(std::string& record, const std::string& text)
+{
+    ReadWriteBytes::SetIntPtrBE(&record, static_cast<int>(text.size()));
+    record += text;
+}
+
+static bool readText(ByteCursor& record, std::string& text)
+{
+    const int length = ReadWriteBytes::GetIntPtrBE(record, -1);
+    if (length < 0)
+        return false;
+    text = record.take(length);
+    return text.size() == static_cast<size_t>(length);
+}
+
+void QNCommon::loadUserKeyData()
+{
+    const std::string file = engine::files::read(userKeyFile()).value_or("");
+    if (file.size() <= VECTOR_SIZE)
+        return;
+    const std::string record = AES128Decode(
+        std::string_view(file).substr(VECTOR_SIZE), settings::USERID_CRYPT_KEY, file.substr(0, VECTOR_SIZE));
+    ByteCursor cursor(record);
+    UserKeyData stored;
+    if (readText(cursor, stored.userId) && readText(cursor, stored.uuid))
+        m_userKeyData = stored;
+}
+
+void QNCommon::saveUserKeyData()
+{
+    std::string record;
+    appendText(record, m_userKeyData.userId);
+    appendText(record, m_userKeyData.uuid);
+    const std::string iv = generateIvString();
+    const std::string encrypted = AES128Encode(record, settings::USERID_CRYPT_KEY, iv);
+    if (!encrypted.empty()) // The account is lost without its file, so the old one stays.
+        engine::files::write(userKeyFile(), iv + encrypted);
+}
+
+void QNCommon::deleteUserId()
+{
+    engine::files::remove(userKeyFile());
+}

@@ -1,0 +1,221 @@
+#include "framework/QNHttpClient.h"
+
+#include "BuildSettings.h"
+#include "Crypt.h"
+#include "common/Json.h"
+#include "common/QNCommon.h"
+#include "engine/core/Text.h"
+#include "engine/net/HttpClient.h"
+#include "framework/QNHttpResponseData.h"
+
+#include <algorithm>
+#include <utility>
+
+std::string CONNECT_SERVER_DOMAIN = std::string(settings::SERVER_HOST) + "/";
+std::string ASSETS_DOWNLOAD_ULR = std::string("http://") + settings::DOWNLOAD_HOST + "/dl/";
+std::string ASSETS_MASTER_ULR = ASSETS_DOWNLOAD_ULR;
+
+static constexpr double CONNECT_SECONDS = 15, READ_SECONDS = 70;
+static constexpr char CLIENT_ANDROID[] = "2";
+// What follows in a tag only makes it unique.
+static constexpr char TAG_END[] = "&=%";
+
+// A request on its way, or whose reply waits for those of older ones.
+class QNRequestQueue : public engine::Object {
+public:
+    std::string tag, url;
+    QNHttpClient::Completion completed;
+    bool isApi = false, cancelled = false;
+    engine::Ref<engine::HttpResponse> reply;
+};
+
+QNHttpClient* QNHttpClient::m_SharedQNHttpClient = nullptr;
+
+QNHttpClient* QNHttpClient::sharedQNHttpClient()
+{
+    if (!m_SharedQNHttpClient)
+        m_SharedQNHttpClient = new QNHttpClient;
+    return m_SharedQNHttpClient;
+}
+
+void QNHttpClient::purgeSharedQNHttpClient()
+{
+    if (!m_SharedQNHttpClient)
+        return;
+    // Transfers keep the client until they end; nobody waits for them any more.
+    m_SharedQNHttpClient->m_queue.clear();
+    engine::Ref<QNHttpClient>::adopt(std::exchange(m_SharedQNHttpClient, nullptr));
+}
+
+QNHttpClient::QNHttpClient() : m_basicPostData{{POST_BASIC_KEY_VERSION, picojson::value(QNCommon::getVersionString())}}
+{
+    engine::HttpClient::shared().setConnectTimeout(CONNECT_SECONDS);
+    engine::HttpClient::shared().setReadTimeout(READ_SECONDS);
+}
+
+QNHttpClient::~QNHttpClient() = default;
+
+// ---- Sending
+
+std::string QNHttpClient::getConnectURL(const std::string& api)
+{
+    return "http://" + CONNECT_SERVER_DOMAIN + api;
+}
+
+std::string QNHttpClient::calcSha1Parameter(
+    const std::string& url, const std::string& uuid, const std::string& userId, const std::string& body)
+{
+    return Crypt().getSHA1(uuid + "+" + url + "?" + body + (userId.empty() ? "" : "&" + userId));
+}
+
+std::string QNHttpClient::getPostDataString(const picojson::object& body) const
+{
+    picojson::object whole = m_basicPostData;
+    if (!QNCommon::getUserId().empty())
+        whole[POST_BASIC_KEY_USERID] = picojson::value(QNCommon::getUserId());
+    whole.insert(body.begin(), body.end()); // a key that is there already stays
+    return picojson::value(std::move(whole)).serialize();
+}
+
+static std::vector<std::string> signedHeaders(const std::string& url, const std::string& body)
+{
+    const std::string &userId = QNCommon::getUserId(), &uuid = QNCommon::getUUID();
+    return {"Content-Type: application/json; charset=utf-8",
+        HTTP_VANTREL_ID + (userId.empty() ? QNCommon::encode(uuid) : userId),
+        HTTP_VANTREL_PARAM + QNHttpClient::calcSha1Parameter(url, uuid, userId, body),
+        std::string(HTTP_VANTREL_DEVICE) + CLIENT_ANDROID};
+}
+
+bool QNHttpClient::request(const std::string& api, const picojson::object& body, Completion completed, bool renew)
+{
+    if (isFull())
+        return false;
+    auto* const request = engine::create<engine::HttpRequest>();
+    request->url = getConnectURL(api);
+    request->body = getPostDataString(body);
+    request->headers = signedHeaders(request->url, request->body);
+    if (renew) {
+        // The old id has signed the request that brings the new one.
+        QNCommon::calcUUID();
+        QNCommon::saveUserKeyData();
+        request->headers.push_back(HTTP_VANTREL_RID + QNCommon::encode(QNCommon::getUUID()));
+    }
+    return send(request, api, completed, true);
+}
+
+static engine::HttpRequest* plainRequest(engine::HttpRequest::Method method, const std::string& url)
+{
+    auto* const request = engine::create<engine::HttpRequest>();
+    request->method = method;
+    request->url = url;
+    return request;
+}
+
+bool QNHttpClient::requestUrl(const std::string& url, const std::string& tag, Completion completed)
+{
+    return send(plainRequest(engine::HttpRequest::Method::post, url), tag, completed, false);
+}
+
+bool QNHttpClient::requestUrlGet(const std::string& url, const std::string& tag, Completion completed)
+{
+    return send(plainRequest(engine::HttpRequest::Method::get, url), tag, completed, false);
+}
+
+// The clock alone would give requests of one moment the same tag.
+static std::string uniqueTag(const std::string& name)
+{
+    static unsigned count = 0;
+    return name + TAG_END
+           + engine::format("%.0f%04d.%u", QNCommon::getTimeMilliSeconds(), QNCommon::getRandom(100, 9999), ++count);
+}
+
+bool QNHttpClient::send(engine::HttpRequest* request, const std::string& name, Completion completed, bool isApi)
+{
+    if (isFull())
+        return false;
+    const auto entry = engine::Ref<QNRequestQueue>::adopt(new QNRequestQueue);
+    entry->tag = uniqueTag(name);
+    entry->url = request->url;
+    entry->completed = completed;
+    entry->isApi = isApi;
+    m_queue.push_back(entry);
+
+    request->tag = entry->tag;
+    request->completed = {this, &QNHttpClient::myCallBack};
+    engine::HttpClient::shared().send(request);
+    return true;
+}
+
+// ---- Replies
+
+void QNHttpClient::myCallBack(engine::Node*, engine::Object* object)
+{
+    auto* const reply = engine::as<engine::HttpResponse>(object);
+    const auto isAnswered = [&](const QNRequestQueue* entry) { return entry->tag == reply->request->tag; };
+    const auto entry = std::find_if(m_queue.begin(), m_queue.end(), isAnswered);
+    if (entry != m_queue.end()) // A cancelled request may have left before its reply.
+        (*entry)->reply = reply;
+    deliverReplies();
+}
+
+void QNHttpClient::deliverReplies()
+{
+    if (m_delivering)
+        return; // A requester is being called; the loop that calls it goes on afterwards.
+    struct Delivering {
+        bool& flag;
+        explicit Delivering(bool& flag) : flag(flag) { flag = true; }
+        ~Delivering() { flag = false; }
+    } const delivering(m_delivering);
+
+    while (!m_queue.empty() && (m_queue.front()->reply || m_queue.front()->cancelled)) {
+        const engine::Ref<QNRequestQueue> oldest = m_queue.front();
+        m_queue.erase(m_queue.begin());
+        if (oldest->reply)
+            deliver(*oldest);
+    }
+}
+
+void QNHttpClient::deliver(const QNRequestQueue& entry)
+{
+    static constexpr int RESULT_NEW_DEVICE_ID = 49;
+
+    std::string& tag = entry.reply->request->tag;
+    tag.erase(tag.find(TAG_END));
+    if (entry.isApi && QNHttpResponseData(entry.reply).getResultCode() == RESULT_NEW_DEVICE_ID) {
+        loadWithNewDeviceId(entry);
+        return;
+    }
+    if (!entry.cancelled)
+        entry.completed(nullptr, entry.reply);
+}
+
+// The requester gets this reply in place of the refused one.
+void QNHttpClient::loadWithNewDeviceId(const QNRequestQueue& refused)
+{
+    const picojson::array blocks{picojson::value("savedata"), picojson::value("temporarysavedata")};
+    request("load", {{"cmd", picojson::value(blocks)}}, refused.completed, true);
+    m_queue.back()->cancelled = refused.cancelled;
+}
+
+// ---- Cancelling
+
+void QNHttpClient::clearTargetRequestQueue(const engine::Object* target)
+{
+    for (QNRequestQueue* entry : m_queue) {
+        if (entry->completed.target() == target)
+            entry->cancelled = true;
+    }
+}
+
+void QNHttpClient::clearAllRequestQueue()
+{
+    for (QNRequestQueue* entry : m_queue)
+        entry->cancelled = true;
+}
+
+bool QNHttpClient::isRequestUrl(const std::string& url) const
+{
+    return std::any_of(m_queue.begin(), m_queue.end(),
+        [&](const QNRequestQueue* entry) { return entry->url == url && !entry->cancelled; });
+}

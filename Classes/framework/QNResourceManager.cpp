@@ -1,0 +1,152 @@
+#include "framework/QNResourceManager.h"
+
+#include "engine/sound/Sound.h"
+#include "framework/QNSaveDataManager.h"
+
+namespace sound = engine::sound;
+
+static const std::vector<std::string> g_systemSeTbl{
+    "se/se_00001", "se/se_00002", "se/se_01001", "se/se_01002", "se/se_01003"};
+static const std::vector<std::string> g_puzzleSeTbl; // battles load their effects when they play them
+static const std::vector<std::string> g_puzzleResultSeTbl{"jingle/jg_00004"};
+
+static const SaveOptionData& options()
+{
+    return *QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData();
+}
+
+QNResourceManager* QNResourceManager::sharedSoundManager()
+{
+    static QNResourceManager manager;
+    return &manager;
+}
+
+std::string QNResourceManager::convertSoundFileKey(std::string_view name)
+{
+    return std::string(name) + ".ogg";
+}
+
+// ---- Effects ahead of their time
+
+void QNResourceManager::preloadEffect(std::string_view name)
+{
+    sound::preload(convertSoundFileKey(name));
+}
+
+void QNResourceManager::unloadEffect(std::string_view name)
+{
+    sound::unload(convertSoundFileKey(name));
+}
+
+void QNResourceManager::preloadEffect(const std::vector<std::string>& names)
+{
+    for (const std::string& name : names)
+        preloadEffect(name);
+}
+
+void QNResourceManager::unloadEffect(const std::vector<std::string>& names)
+{
+    for (const std::string& name : names)
+        unloadEffect(name);
+}
+
+void QNResourceManager::preloadSystemEffect()
+{
+    preloadEffect(g_systemSeTbl);
+}
+
+void QNResourceManager::unloadSystemEffect()
+{
+    unloadEffect(g_systemSeTbl);
+}
+
+void QNResourceManager::preloadPuzzleEffect()
+{
+    preloadEffect(g_puzzleSeTbl);
+}
+
+void QNResourceManager::unloadPuzzleEffect()
+{
+    unloadEffect(g_puzzleSeTbl);
+}
+
+void QNResourceManager::preloadPuzzleResultEffect()
+{
+    preloadEffect(g_puzzleResultSeTbl);
+}
+
+void QNResourceManager::unloadPuzzleResultEffect()
+{
+    unloadEffect(g_puzzleResultSeTbl);
+}
+
+int GetPuzzleSECount()
+{
+    return static_cast<int>(g_puzzleSeTbl.size());
+}
+
+std::string GetPuzzleSE(int index)
+{
+    return g_puzzleSeTbl.at(index);
+}
+
+// ---- Music
+
+static void applyMusicVolume()
+{
+    sound::setMusicVolume(static_cast<float>(options().bgmVolume) / 100);
+}
+
+void QNResourceManager::settingSound()
+{
+    applyMusicVolume();
+    sound::setVolume(1);
+}
+
+void QNResourceManager::playSoundBgm(std::string_view name, bool loop, bool force)
+{
+    applyMusicVolume();
+    if (loop) {
+        if (!force && !name.empty() && name == m_playBgmFileName)
+            return;
+        m_playBgmFileName = name;
+    }
+    sound::playMusic(convertSoundFileKey(name), loop);
+}
+
+void QNResourceManager::rePlaySoundBgm()
+{
+    if (!m_playBgmFileName.empty())
+        playSoundBgm(std::string(m_playBgmFileName), true, true);
+}
+
+void QNResourceManager::stopSoundBgm()
+{
+    m_playBgmFileName.clear();
+    sound::stopMusic();
+}
+
+bool QNResourceManager::isPlayingSoundBgm() const
+{
+    return sound::isMusicPlaying();
+}
+
+// ---- Effects and voices
+
+int QNResourceManager::playEffectSe(std::string_view name)
+{
+    if (name.empty() || options().seOn <= 0)
+        return -1;
+    return sound::play(convertSoundFileKey(name));
+}
+
+void QNResourceManager::forcePlayEffectSe(std::string_view name)
+{
+    if (!name.empty())
+        sound::play(convertSoundFileKey(name));
+}
+
+bool QNResourceManager::isAblePlayVoice() const
+{
+    return options().voiceOn > 0;
+}
