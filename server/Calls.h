@@ -1,6 +1,7 @@
 #pragma once
 
 #include "server/Accounts.h"
+#include "server/Assets.h"
 
 #include <functional>
 #include <initializer_list>
@@ -12,6 +13,7 @@ struct Call {
     const JsonObject& body;
     int64_t now; // seconds since 1970
     Accounts& accounts;
+    Assets& assets;
 };
 
 // Answers one path: changes the user's state and gives the keys of the reply that are its own. "result_code" is 1 when

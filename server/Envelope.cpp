@@ -3,10 +3,22 @@
 #include "BuildSettings.h"
 #include "engine/core/Text.h"
 
+#include <array>
 #include <charconv>
-#include <openssl/sha.h>
+#include <openssl/evp.h>
 
 namespace server {
+
+std::string digest(const char* kind, std::string_view bytes)
+{
+    std::array<unsigned char, EVP_MAX_MD_SIZE> result;
+    unsigned size = 0;
+    EVP_Digest(bytes.data(), bytes.size(), result.data(), &size, EVP_get_digestbyname(kind), nullptr);
+    std::string digits;
+    for (unsigned i = 0; i < size; ++i)
+        digits += engine::format("%02x", result[i]);
+    return digits;
+}
 
 std::string signature(std::string_view device, std::string_view url, std::string_view body, std::string_view userId)
 {
@@ -14,13 +26,7 @@ std::string signature(std::string_view device, std::string_view url, std::string
     text.append(device).append("+").append(url).append("?").append(body);
     if (!userId.empty())
         text.append("&").append(userId);
-
-    unsigned char digest[SHA_DIGEST_LENGTH];
-    SHA1(reinterpret_cast<const unsigned char*>(text.data()), text.size(), digest);
-    std::string digits;
-    for (const unsigned char byte : digest)
-        digits += engine::format("%02x", byte);
-    return digits;
+    return digest("SHA1", text);
 }
 
 // Four digits count the bytes; each byte stands shifted behind two random digits and before a third; sixteen more

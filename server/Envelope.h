@@ -6,6 +6,9 @@
 
 namespace server {
 
+// In lower-case hex digits. The kind is "SHA1" or "MD5".
+std::string digest(const char* kind, std::string_view bytes);
+
 // What a request is signed with: SHA-1 of the device's UUID, the whole URL, the body and, once there is one, the
 // user's id.
 std::string signature(std::string_view device, std::string_view url, std::string_view body, std::string_view userId);

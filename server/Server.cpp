@@ -38,7 +38,11 @@ struct WaitingReply {
 };
 
 struct Server::State {
-    explicit State(const Options& options) : options(options), accounts(options.state) {}
+    explicit State(const Options& options)
+        : options(options),
+          accounts(options.state),
+          assets(options.files + "/assets")
+    {}
 
     const Options options;
     int port = 0;
@@ -46,8 +50,9 @@ struct Server::State {
     std::thread thread;
     std::atomic<int64_t> time{0}; // milliseconds; 0: the system's clock
 
-    std::mutex callMutex; // guards the accounts and the table; a call holds it while it works
+    std::mutex callMutex; // guards what follows; a call holds it while it works
     Accounts accounts;
+    Assets assets;
     Calls calls = allCalls();
 
     mutable std::mutex replyMutex; // guards what follows
@@ -167,7 +172,7 @@ void Server::State::serveCall(const Handler& handler, const httplib::Request& re
     const int64_t seconds = now() / 1000;
     User* const user = authenticate(request, accounts);
     JsonObject reply =
-        user ? handler(*user, {body.get<JsonObject>(), seconds, accounts}) : refusal(RESULT_NOT_AUTHENTIC);
+        user ? handler(*user, {body.get<JsonObject>(), seconds, accounts, assets}) : refusal(RESULT_NOT_AUTHENTIC);
     if (user) {
         accounts.store(*user);
         addCounters(reply, *user, seconds);
@@ -179,6 +184,10 @@ void Server::State::serveCall(const Handler& handler, const httplib::Request& re
 
 void Server::State::serveFile(const std::string& path, httplib::Response& response) const
 {
+    if (const auto part = assets.part(path)) {
+        response.set_content(*part, "application/zip");
+        return;
+    }
     const std::filesystem::path inside = std::filesystem::path(path).lexically_normal();
     const bool leaves = inside.empty() || inside.is_absolute() || *inside.begin() == "..";
     const auto bytes = leaves ? std::nullopt : engine::files::read(options.files + "/" + inside.string());

@@ -40,8 +40,8 @@ struct Resource {
     PixelFormat format;
     State state = QUEUED;
     int references = 1;
-    std::optional<DecodedPicture> picture; // between the two threads
-    Ref<Texture> texture;
+    std::optional<DecodedPicture> picture{}; // between the two threads
+    Ref<Texture> texture{};
     std::unique_ptr<BackgroundJob> work = std::make_unique<BackgroundJob>();
 };
 

@@ -9,7 +9,8 @@
 class QNMailViewDelegater {
 public:
     virtual ~QNMailViewDelegater();
-    virtual void mailViewPressedCancel(int reason) {} // 0 cancelled, 1 the form failed
+    enum Reason { CANCELLED = 0, FAILED = 1 };
+    virtual void mailViewPressedCancel(int reason) {}
     virtual void mailViewPressedSend(std::string text) {}
 };
 

@@ -180,9 +180,10 @@ static void movieEnded()
     showStatus("見終わった");
 }
 
-[[maybe_unused]] static const bool registered = [] {
+extern "C" JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*)
+{
     java::addNatives({"CallLocal", {java::native<storeAnswered>("StoreCallback")}});
     java::addNatives({"MyMoviePlayer", {java::native<movieEnded>("jniCallNextView")}});
     Application::setFactory(TestGame::make);
-    return true;
-}();
+    return java::load(machine);
+}

@@ -1,0 +1,61 @@
+#include "server/Assets.h"
+
+#include "engine/io/Files.h"
+#include "server/Envelope.h"
+
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+#include <regex>
+
+namespace server {
+
+namespace fs = std::filesystem;
+
+static constexpr int PART_SIZE = 307200;
+static constexpr char ARCHIVE_ENDING[] = ".zip";
+
+// The second in which the file was written: it only grows.
+static int64_t versionOf(const fs::path& file)
+{
+    std::error_code error;
+    const auto time = fs::last_write_time(file, error);
+    return std::chrono::duration_cast<std::chrono::seconds>(std::chrono::file_clock::to_sys(time).time_since_epoch())
+        .count();
+}
+
+JsonObject Assets::list()
+{
+    picojson::array files;
+    std::error_code error;
+    for (const fs::directory_entry& entry : fs::directory_iterator(m_folder, error)) {
+        if (entry.path().extension() != ARCHIVE_ENDING)
+            continue;
+        const std::string name = entry.path().stem();
+        Archive& archive = m_archives[name];
+        if (archive.version != versionOf(entry)) {
+            const std::string bytes = engine::files::read(entry.path().string()).value_or("");
+            archive = {versionOf(entry), bytes.size(), digest("MD5", bytes)};
+        }
+        files.emplace_back(JsonObject{{"f", Json(name)}, {"v", Json(static_cast<double>(archive.version))},
+            {"s", Json(static_cast<double>(archive.size))}, {"h", Json(archive.hash)}});
+    }
+    return {
+        {"files", Json(files)}, {"metadata", Json(JsonObject{{"splitsize", Json(static_cast<double>(PART_SIZE))}})}};
+}
+
+std::optional<std::string> Assets::part(const std::string& path) const
+{
+    static const std::regex PART(R"(dl/\d+/a/([^/]+)_(\d{3,6})\.zip)");
+    std::smatch found;
+    if (!std::regex_match(path, found, PART))
+        return {};
+    std::ifstream archive(m_folder + "/" + found.str(1) + ARCHIVE_ENDING, std::ios::binary);
+    archive.seekg((std::stoll(found.str(2)) - 1) * PART_SIZE);
+    std::string bytes(PART_SIZE, '\0');
+    archive.read(bytes.data(), PART_SIZE);
+    bytes.resize(archive.gcount());
+    return bytes.empty() ? std::nullopt : std::optional(bytes);
+}
+
+}
