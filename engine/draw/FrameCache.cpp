@@ -7,6 +7,12 @@
 
 namespace engine {
 
+SpriteFrame* SpriteFrame::fromFile(std::string_view name)
+{
+    Texture* texture = TextureCache::shared().load(name);
+    return texture ? create(texture, {{}, texture->size()}) : nullptr;
+}
+
 SpriteFrame* SpriteFrame::create(Texture* texture, const Rect& rect)
 {
     return create(texture, rect, Point(), rect.size);

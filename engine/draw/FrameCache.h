@@ -13,6 +13,7 @@ namespace engine {
 // A named part of a texture. All lengths are design points.
 class SpriteFrame : public Object {
 public:
+    static SpriteFrame* fromFile(std::string_view name); // a whole picture; null when it is missing
     static SpriteFrame* create(Texture* texture, const Rect& rect);
     static SpriteFrame* create(Texture* texture, const Rect& rect, Point offset, Size original);
 

@@ -275,10 +275,8 @@ Size resolveSize(const LayoutValue& value, Size parent)
 
 SpriteFrame* resolveFrame(const LayoutValue& value)
 {
-    if (value.text.empty()) {
-        Texture* texture = TextureCache::shared().load(value.file);
-        return texture ? SpriteFrame::create(texture, {{}, texture->size()}) : nullptr;
-    }
+    if (value.text.empty())
+        return SpriteFrame::fromFile(value.file);
     FrameCache& cache = FrameCache::shared();
     if (SpriteFrame* frame = cache.frame(value.file))
         return frame;

@@ -7,8 +7,7 @@ namespace engine {
 
 NineSlice* NineSlice::create(std::string_view file, Insets insets)
 {
-    Texture* texture = TextureCache::shared().load(file);
-    return texture ? create(SpriteFrame::create(texture, Rect({}, texture->size())), insets) : nullptr;
+    return create(SpriteFrame::fromFile(file), insets);
 }
 
 NineSlice* NineSlice::create(SpriteFrame* frame, Insets insets)
@@ -33,11 +32,10 @@ NineSlice::NineSlice()
 
 bool NineSlice::setFile(std::string_view file)
 {
-    Texture* texture = TextureCache::shared().load(file);
-    if (!texture)
-        return false;
-    setFrame(SpriteFrame::create(texture, Rect({}, texture->size())));
-    return true;
+    SpriteFrame* frame = SpriteFrame::fromFile(file);
+    if (frame)
+        setFrame(frame);
+    return frame;
 }
 
 void NineSlice::setFrame(SpriteFrame* frame)
