@@ -6,17 +6,22 @@
 #include <string>
 #include <string_view>
 
+namespace engine {
+class NineSlice;
+class Sprite;
+}
+
 // One item of a dialog: a node that tells its size and can fade. Items stack from the top.
 class DialogItemBaseObj : public engine::Node {
 public:
     // Adds the item to its dialog. Every kind of item calls it first.
-    virtual bool initWithNode(engine::Node* parent, std::string id);
+    void initWithNode(engine::Node* parent, std::string id);
     virtual void myUpdate(float seconds) {}
     virtual void off() { setVisible(false); }
     // The visible parts take the first opacity at once and fade to the second.
     virtual void setFadeTo(int from, int to, float seconds) {}
     virtual engine::Size getItemContentSize() const { return contentSize(); }
-    virtual engine::Rect getItemContentRect() const { return {}; } // around the item's origin
+    virtual engine::Rect getItemContentRect() const; // around the item's origin
     virtual void setString(std::string_view text) {}
     virtual void setDialogAlignment(DialogItemAlignment alignment) { m_alignment = alignment; }
     virtual void setInsetSpade(int top, int bottom, int left, int right) { m_insets = {top, bottom, left, right}; }
@@ -24,14 +29,15 @@ public:
 
     const std::string& getItemId() const { return m_itemId; }
 
-protected:
-    // The two rules that items measure themselves by.
-    engine::Size sizeAround(const engine::Node* visual) const;             // the visual with the insets
-    engine::Rect rectAround(const engine::Node* visual) const;             // by the visual's anchor
-    engine::Rect centredRect(engine::Size size) const;                     // for groups
-    static void fade(engine::Node* part, int from, int to, float seconds); // parts may be null
+    static void fade(engine::Node* part, int from, int to, float seconds); // the part may be null
 
-    engine::Point m_origin;
+protected:
+    static engine::NineSlice* createWell(); // the sunken ground of long texts and icons
+    static engine::Sprite* createLine();    // one point wide, to be stretched; null when its picture is missing
+
+    engine::Size withInsets(engine::Size size) const;
+    engine::Rect rectByAnchor(engine::Point anchor) const;
+
     DIInsetsSpase m_insets;
 
 private:

@@ -30,6 +30,9 @@ class DialogItemThumbnailImgGroupObj;
 class DialogItemUserInfoBarObj;
 class ThumbnailSprite;
 class ThumbnailSpriteDelegate;
+namespace engine {
+class TimedAction;
+}
 
 // The one dialog of the game: a frame around items that stack from the top, opened and closed with a short animation.
 //
@@ -153,9 +156,14 @@ public:
 private:
     enum class State { closed, opening, open, closing };
 
+    template <class Item, class... A>
+    Item* addItem(const std::string& id, A&&... settings);
+
+    engine::TimedAction* comeIn();
+    engine::TimedAction* goOut();
+    void fade(int from, int to);
     void completeOpen();
     void completeClose();
-    void fade(int from, int to);
 
     void pressedDialogButton(CCBDialogBtnObj* button) override;
     void pressedDialogCheckBox(CCBDialogCheckBoxObj* box) override;
@@ -168,6 +176,7 @@ private:
     std::vector<engine::Ref<DialogItemBaseObj>> m_items; // top to bottom; each is a child too
     DialogAnimeType m_animeType = DialogAnimeType::scale;
     State m_state = State::closed;
+    float m_restX = 0; // where a sliding dialog stands while it is open
     bool m_modal = false;
     int m_val = 0;
 };

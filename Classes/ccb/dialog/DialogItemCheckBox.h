@@ -1,0 +1,25 @@
+#pragma once
+
+#include "ccb/dialog/CCBDialogCheckBoxObj.h"
+#include "ccb/dialog/DialogItemButtons.h"
+#include "ccb/dialog/DialogItemDelegates.h"
+
+// A row of check boxes.
+class DialogItemCheckBox : public DialogItemButtons<CCBDialogCheckBoxObj>, public CCBDialogCheckBoxObjDelegate {
+public:
+    void setDelegate(DialogItemCheckBoxDelegate* delegate) { m_delegate = delegate; }
+
+    // Null when the box's layout is missing.
+    CCBDialogCheckBoxObj* addCheckBoxWithTitle(
+        const std::string& title, const std::string& name, bool on, const std::string& file);
+    CCBDialogCheckBoxObj* addCheckBoxWithTitlePriority(
+        int priority, const std::string& title, const std::string& name, bool on, const std::string& file);
+
+    void setCheckBox(bool on); // all of them
+    void setButtonSize(engine::Size size) { spreadRow(size); }
+
+private:
+    void pressedDialogCheckBox(CCBDialogCheckBoxObj* box) override;
+
+    DialogItemCheckBoxDelegate* m_delegate = nullptr;
+};

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "ccb/dialog/DialogItemBaseObj.h"
+#include "ccb/dialog/DialogItemDelegates.h"
+#include "engine/ui/EditBox.h"
+
+// A field for text.
+class DialogItemEditBoxObj : public DialogItemBaseObj, public engine::EditBoxListener {
+public:
+    void setDelegate(DialogItemEditBoxObjDelegate* delegate) { m_delegate = delegate; }
+
+    // With lengthByItem the player may type more than maxLength characters; the text is cut when the entry ends.
+    void initWithNode(engine::Node* parent, std::string id, engine::Size size, int maxLength, bool lengthByItem);
+
+    void setString(std::string_view text) override;
+    const std::string& getText() const { return m_text; } // as the last entry left it
+    engine::EditBox* getEditBox() const { return m_box; }
+    void setFontColor(engine::Colour colour) { m_box->setFontColour(colour); }
+    void setInputMode(engine::EditBox::InputMode mode) { m_box->setInputMode(mode); }
+
+    // A back press that closes the keyboard does not leave the screen: while the entry has begun, and neither changed
+    // the text nor returned, screens only mark it as returned.
+    bool isBegun() const { return m_begun; }
+    bool isReturned() const { return m_returned; }
+    void setReturned(bool returned) { m_returned = returned; }
+
+    // By character, without a leading byte-order mark.
+    static int count(std::string_view text);
+    static std::string subst(std::string_view text, int start, int length);
+
+    void setFadeTo(int from, int to, float seconds) override { fade(m_box, from, to, seconds); }
+    engine::Size getItemContentSize() const override { return withInsets(m_box->contentSize()); }
+
+private:
+    void editBoxEditingDidBegin(engine::EditBox* box) override;
+    void editBoxTextChanged(engine::EditBox* box, const std::string& text) override;
+    void editBoxEditingDidEnd(engine::EditBox* box) override;
+    void editBoxReturn(engine::EditBox* box) override;
+
+    DialogItemEditBoxObjDelegate* m_delegate = nullptr;
+    engine::Ref<engine::EditBox> m_box;
+    int m_maxLength = 0;
+    std::string m_text;
+    bool m_begun = false, m_returned = false;
+};

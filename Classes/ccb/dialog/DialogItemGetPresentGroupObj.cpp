@@ -1,0 +1,22 @@
+#include "ccb/dialog/DialogItemGetPresentGroupObj.h"
+
+#include "ccb/dialog/DialogText.h"
+#include "engine/core/Text.h"
+
+using namespace engine;
+
+void DialogItemGetPresentGroupObj::addStrings(const DialogGetPresentSeting& present)
+{
+    static constexpr float FONT_SIZE = 24, GAP = 10;
+
+    const float middle = static_cast<float>(m_insets.left);
+    if (Sprite* picture = Sprite::create(present.image)) {
+        picture->setPosition(middle - picture->contentSize().width / 2, 0);
+        addChild(picture);
+    }
+    m_amount =
+        TextLabel::create(format(present.kind == 0 ? "×%dpt" : "×%d", present.amount), DIALOG_TEXT_FONT, FONT_SIZE);
+    m_amount->setAnchor({0, 0.5f});
+    m_amount->setPosition(middle + GAP, 0);
+    addChild(m_amount);
+}

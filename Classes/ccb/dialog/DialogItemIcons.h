@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ccb/dialog/DialogItemBaseObj.h"
+#include "ccb/dialog/DialogText.h"
+
+#include <vector>
+
+// What items with rows of icons share: the grid, a caption above it and a sunken ground behind it.
+class DialogItemIcons : public DialogItemBaseObj {
+public:
+    void initWithNode(engine::Node* parent, std::string id, bool framed, const std::string& caption);
+
+    void setWidthCount(int iconsPerRow);
+
+    void setFadeTo(int from, int to, float seconds) override;
+    engine::Size getItemContentSize() const override { return m_size; }
+
+protected:
+    static constexpr char DUMMY_ICON[] = "images/layout/ch_dummy_s.png";
+
+    void addIcon(engine::Node* icon, engine::Node* holder);
+
+    std::vector<engine::Ref<engine::Node>> m_icons;
+
+private:
+    void layOut();
+
+    engine::Ref<engine::NineSlice> m_frame; // null without one
+    DialogText m_caption;                   // empty without one
+    int m_iconsPerRow = 5;
+    engine::Size m_size; // with the insets
+};

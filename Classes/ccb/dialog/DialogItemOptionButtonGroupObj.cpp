@@ -1,0 +1,78 @@
+#include "ccb/dialog/DialogItemOptionButtonGroupObj.h"
+
+using namespace engine;
+
+CCBDialogBtnObj* DialogItemOptionButtonGroupObj::addButtonWithLabel(const DialogOptionBtnSeting& row)
+{
+    const DialogOptionParts parts{BitmapLabel::create(row.label, "font/BF_UIMenu_L.fnt"),
+        CCBDialogBtnObj::readObjFile(DIALOG_BUTTON), CCBDialogBtnObj::readObjFile(DIALOG_BUTTON)};
+    if (!parts.btn1 || !parts.btn2)
+        return nullptr;
+    parts.btn1->setName(row.name1);
+    parts.btn1->setString(row.title1);
+    parts.btn2->setName(row.name2);
+    parts.btn2->setString(row.title2);
+    for (CCBDialogBtnObj* button : {parts.btn1.get(), parts.btn2.get()}) {
+        button->setDelegate(this);
+        button->getButtonObj()->setOpacity(0); // The dialog fades it in.
+        addChild(button);
+    }
+    parts.label->setOpacity(0);
+    addChild(parts.label);
+    m_rows.push_back(parts);
+    layOut();
+    return parts.btn1;
+}
+
+void DialogItemOptionButtonGroupObj::layOut()
+{
+    static constexpr float WIDTH = 255, MORE_HEIGHT = 3, GAP = 5;
+
+    float height = 0;
+    for (const DialogOptionParts& row : m_rows)
+        height = std::max(height, row.btn1->getButtonObj()->preferredSize().height);
+    m_size = withInsets({WIDTH, height + MORE_HEIGHT});
+
+    const float left = static_cast<float>(m_insets.left) - m_size.width / 2;
+    for (const DialogOptionParts& row : m_rows) {
+        const float width1 = row.btn1->getButtonObj()->preferredSize().width;
+        const float width2 = row.btn2->getButtonObj()->preferredSize().width;
+        const float x = left + m_size.width - (width1 + width2 + 2 * GAP);
+        row.label->setPosition(left + row.label->contentSize().width / 2, 0);
+        row.btn1->setPosition(x + width1 / 2, 0);
+        row.btn2->setPosition(x + width1 + GAP + width2 / 2, 0);
+    }
+}
+
+void DialogItemOptionButtonGroupObj::setEnableButtonName(std::string_view name, bool enabled)
+{
+    for (const DialogOptionParts& row : m_rows) {
+        for (CCBDialogBtnObj* button : {row.btn1.get(), row.btn2.get()}) {
+            if (button->getName() == name)
+                button->setDisenableColorReverse(!enabled);
+        }
+    }
+}
+
+void DialogItemOptionButtonGroupObj::setTouchPriority(int priority)
+{
+    for (const DialogOptionParts& row : m_rows) {
+        row.btn1->getButtonObj()->setTouchPriority(priority);
+        row.btn2->getButtonObj()->setTouchPriority(priority);
+    }
+}
+
+void DialogItemOptionButtonGroupObj::setFadeTo(int from, int to, float seconds)
+{
+    for (const DialogOptionParts& row : m_rows) {
+        fade(row.label, from, to, seconds);
+        row.btn1->setFadeTo(from, to, seconds);
+        row.btn2->setFadeTo(from, to, seconds);
+    }
+}
+
+void DialogItemOptionButtonGroupObj::pressedDialogButton(CCBDialogBtnObj* button)
+{
+    if (m_delegate)
+        m_delegate->pressedDialogButton(button);
+}

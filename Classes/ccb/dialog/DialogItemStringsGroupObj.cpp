@@ -1,0 +1,48 @@
+#include "ccb/dialog/DialogItemStringsGroupObj.h"
+
+using namespace engine;
+
+static constexpr float WIDTH = 260, GAP = 10;
+
+void DialogItemStringsGroupObj::addStrings(const std::string& label, const std::string& value)
+{
+    const Pair pair = addPair(label, value);
+    const float width = withInsets({WIDTH, 0}).width, left = static_cast<float>(m_insets.left) - width / 2;
+    pair.label->setPosition(left + GAP, 0);
+    pair.value->setPosition(left + width - GAP - pair.value->contentSize().width, 0);
+}
+
+void DialogItemStringsGroupObj::addStringsForAlignmentCenter(const std::string& label, const std::string& value)
+{
+    const Pair pair = addPair(label, value);
+    const float width = pair.label->contentSize().width, valueWidth = pair.value->contentSize().width;
+    const float left = -(width + GAP + valueWidth) / 2;
+    pair.label->setPosition(left, 0);
+    pair.value->setPosition(left + width + GAP, 0);
+}
+
+DialogItemStringsGroupObj::Pair DialogItemStringsGroupObj::addPair(const std::string& label, const std::string& value)
+{
+    const Pair pair{
+        BitmapLabel::create(label, "font/BF_UIMenu_L.fnt"), BitmapLabel::create(value, "font/BF_UIMenuNum_L.fnt")};
+    for (BitmapLabel* text : {pair.label, pair.value}) {
+        text->setAnchor({0, 0.5f});
+        text->setOpacity(0); // The dialog fades it in.
+        addChild(text);
+    }
+    return pair;
+}
+
+void DialogItemStringsGroupObj::setFadeTo(int from, int to, float seconds)
+{
+    for (const Ref<Node>& text : children())
+        fade(text, from, to, seconds);
+}
+
+Size DialogItemStringsGroupObj::getItemContentSize() const
+{
+    float height = 0;
+    for (const Ref<Node>& text : children())
+        height = std::max(height, text->contentSize().height);
+    return withInsets({WIDTH, height});
+}

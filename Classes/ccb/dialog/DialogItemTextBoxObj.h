@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ccb/dialog/DialogItemBaseObj.h"
+#include "ccb/dialog/DialogText.h"
+
+// A text in the middle of a box of fixed size: the item's content size.
+class DialogItemTextBoxObj : public DialogItemBaseObj {
+public:
+    void initWithNode(engine::Node* parent, std::string id);
+
+    void setString(std::string_view text) override;
+    void setFontSize(int size);
+    void setFontColor(engine::Colour colour) { m_text.setColour(colour); }
+    void setHorizontalAlignment(engine::Align align) { m_text.setAlign(align); }
+    void setContentSize(engine::Size size) override;
+
+    void setFadeTo(int from, int to, float seconds) override { m_text.fade(from, to, seconds); }
+    engine::Size getItemContentSize() const override { return withInsets(contentSize()); }
+
+private:
+    DialogText m_text;
+};

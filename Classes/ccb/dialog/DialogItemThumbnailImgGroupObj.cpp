@@ -1,0 +1,32 @@
+#include "ccb/dialog/DialogItemThumbnailImgGroupObj.h"
+
+#include "common/QNCommon.h"
+
+#include <iterator>
+
+using namespace engine;
+
+static std::string pictureOf(const DialogThumbnailImgSeting& icon)
+{
+    enum { CARD = 0, ITEM = 1, GEM = 2 };
+    static constexpr const char* PICTURES[] = {"images/thumbnailicon/thum_stone.png",
+        "images/thumbnailicon/thum_coin.png", "images/thumbnailicon/thum_friendPt.png",
+        "images/thumbnailicon/thum_questticket.png"}; // from GEM on
+
+    const int picture = icon.kind - GEM;
+    if (picture >= 0 && picture < static_cast<int>(std::size(PICTURES)))
+        return PICTURES[picture];
+    if (icon.id.size() <= 2)
+        return {};
+    if (icon.kind == CARD)
+        return QNCommon::getThumbnailFileNameFormSerialId(icon.id.substr(2));
+    return icon.kind == ITEM ? QNCommon::getItemFileNameFormSerialId(icon.id.substr(2)) : std::string();
+}
+
+Sprite* DialogItemThumbnailImgGroupObj::addThumbnailImg(const DialogThumbnailImgSeting& icon)
+{
+    Sprite* sprite = QNCommon::createSprite(pictureOf(icon), DUMMY_ICON);
+    if (sprite)
+        addIcon(sprite, this);
+    return sprite;
+}

@@ -1,0 +1,29 @@
+#include "ccb/dialog/SystemErrorDialog.h"
+
+#include "ccb/dialog/DialogObj.h"
+
+using namespace engine;
+
+SystemErrorDialog* SystemErrorDialog::create()
+{
+    return engine::create<SystemErrorDialog>();
+}
+
+SystemErrorDialog::~SystemErrorDialog() = default;
+
+void SystemErrorDialog::initDialog(const std::string& title, const std::string& text)
+{
+    m_dialog = DialogObj::dialogWithFrameNode(this);
+    m_dialog->setDelegate(this);
+    m_dialog->setPosition(160, 240);
+    m_dialog->addItemTitleString(title, "title");
+    m_dialog->addItemString(text, "info_1");
+    addChild(m_dialog);
+}
+
+void SystemErrorDialog::enter()
+{
+    DialogModalLayer::enter();
+    if (m_dialog)
+        m_dialog->open();
+}
