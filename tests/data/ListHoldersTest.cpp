@@ -7,8 +7,11 @@
 #include "GuerrillaQuestList.h"
 #include "LoginBonusRouletteData.h"
 #include "MypageData.h"
+#include "QuestData.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
+#include "engine/net/HttpClient.h"
+#include "framework/QNHttpResponseData.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
 
@@ -181,4 +184,30 @@ TEST(GachaResult, IsWrittenIntoTheSaveDocumentOnce)
     save->removeCharacterDataFromInventoryId(12);
     GachaResultData::writeSaveDataManager();
     EXPECT_EQ(0, save->getCharacterDataNum());
+}
+
+TEST(Friends, AReplyReplacesTheListsThatItCarries)
+{
+    const auto reply = [](const std::string& body) {
+        auto* response = engine::create<engine::HttpResponse>();
+        response->succeeded = true;
+        response->body = body;
+        return QNHttpResponseData(response);
+    };
+    FriendListManager::clear();
+    const QNHttpResponseData both =
+        reply(R"({"userlist": {"1": {"usrId": "a"}}, "friendlist": {"1": {"usrId": "b"}}, "update_interval": 30})");
+    FriendListManager::reload(77, &both);
+    const QNHttpResponseData neither = reply("{}");
+    FriendListManager::reload(78, &neither);
+    EXPECT_EQ(78, FriendListManager::lastReloadTime);
+    EXPECT_EQ(0, FriendListManager::reloadButtonEnableAtTime);
+    ASSERT_EQ(1, FriendHelpList::guestList.size());
+    EXPECT_EQ("b", FriendList::friendlist.at(0).userId);
+
+    QNSaveDataManager* save = load("{}");
+    const QNHttpResponseData areas = reply(R"({"areas": [{"area": "AA1"}, {"area": "AR1"}, {}, 5]})");
+    QuestData::releaseCharacterQuestArea(&areas);
+    EXPECT_TRUE(save->isContainsKeyFromAreas("AA1"));
+    EXPECT_EQ(1, save->getAreaDataNum());
 }
