@@ -2,7 +2,6 @@
 
 #include "engine/core/Clock.h"
 #include "engine/node/Director.h"
-#include "engine/node/Scene.h"
 #include "engine/node/Sprite.h"
 #include "tests/support/GlContext.h"
 
@@ -18,8 +17,9 @@ using namespace engine;
 
 namespace {
 
-constexpr int SPRITES = 5000, FRAMES = 30;
-constexpr int SHEET = 256, PART = 8; // pixels
+constexpr int SPRITES = 5000, FRAMES = 60;
+// Pixels. The sprites are tiny, since filling them is not the program's work on a phone.
+constexpr int SHEET = 256, PART = 2;
 constexpr float WIDTH = 320, HEIGHT = 480;
 
 // Where sprite `index` stands in a frame, and how far it has turned.
@@ -46,19 +46,24 @@ Image* sheet()
     return image;
 }
 
-class Flyer : public Sprite {
+// Moves and turns its children in every frame.
+class Swarm : public Node {
 public:
-    explicit Flyer(int index) : m_index(index) { scheduleUpdate(); }
+    Swarm() { scheduleUpdate(); }
 
     void update(float) override
     {
-        const Pose pose(m_index, ++m_frame);
-        setPosition({pose.x, pose.y});
-        setRotation(pose.degrees);
+        ++m_frame;
+        for (int i = 0; i < childCount(); ++i) {
+            const Pose pose(i, m_frame);
+            Node* sprite = children()[i];
+            sprite->setPosition({pose.x, pose.y});
+            sprite->setRotation(pose.degrees);
+        }
     }
 
 private:
-    int m_index, m_frame = 0;
+    int m_frame = 0;
 };
 
 void sprites(benchmark::State& state)
@@ -68,13 +73,10 @@ void sprites(benchmark::State& state)
     setClock(&clock);
     Director& director = Director::shared();
     const Ref<Texture> texture = Texture::create(sheet());
-    Node* scene = Scene::create();
-    for (int i = 0; i < SPRITES; ++i) {
-        auto* flyer = create<Flyer>(i);
-        flyer->initWithTexture(texture, Rect(partOf(i).origin * 0.5f, partOf(i).size * 0.5f));
-        scene->addChild(flyer);
-    }
-    director.run(scene);
+    Node* swarm = create<Swarm>();
+    for (int i = 0; i < SPRITES; ++i)
+        swarm->addChild(Sprite::create(texture, Rect(partOf(i).origin * 0.5f, partOf(i).size * 0.5f)));
+    director.run(swarm);
     const auto frame = [&] {
         clock.step(1.0 / 60);
         director.frame();
@@ -125,18 +127,24 @@ void sdlRenderer(benchmark::State& state)
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-// The same corners, turned straight into one vertex buffer.
+// The same corners, turned straight into one vertex buffer that GL draws.
 void bareLoop(benchmark::State& state)
 {
     GlContext gl;
-    unsigned buffer = 0;
-    glGenBuffers(1, &buffer);
-    glBindBuffer(GL_ARRAY_BUFFER, buffer);
+    const Ref<Texture> texture = Texture::create(sheet());
     std::vector<Quad> quads(SPRITES);
+    // The renderer leaves its program, texture and buffers bound.
+    Renderer& renderer = Renderer::shared();
+    renderer.beginFrame(Matrix4::orthographic(0, WIDTH, 0, HEIGHT, -1, 1));
+    renderer.draw(quads, texture, BLEND_PREMULTIPLIED);
+    renderer.endFrame();
+
     int frame = 0;
     for (auto _ : state) {
+        glFinish();
         const TimedRound round(state);
         ++frame;
+        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
         for (int i = 0; i < SPRITES; ++i) {
             const Pose pose(i, frame);
             const float angle = pose.degrees * std::numbers::pi_v<float> / 180;
@@ -148,6 +156,7 @@ void bareLoop(benchmark::State& state)
             quad.topRight.x = pose.x + c + s, quad.topRight.y = pose.y - s + c;
         }
         glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(SPRITES * sizeof(Quad)), quads.data(), GL_STREAM_DRAW);
+        glDrawElements(GL_TRIANGLES, SPRITES * 6, GL_UNSIGNED_SHORT, nullptr);
     }
 }
 

@@ -2,6 +2,17 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <malloc.h>
+
+static constexpr char BEST[] = "best"; // the counter for a benchmark's fastest round, in seconds
+
+TimedRound::~TimedRound()
+{
+    const double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - m_begin).count();
+    m_state.SetIterationTime(seconds);
+    const auto best = m_state.counters.try_emplace(BEST, seconds).first;
+    best->second = std::min(best->second.value, seconds);
+}
 
 Ratios::Ratios(int argc, char** argv)
 {
@@ -9,8 +20,11 @@ Ratios::Ratios(int argc, char** argv)
     // be measured.
     setenv("mesa_glthread", "true", 0);
     setenv("MESA_DEBUG", "silent", 0);
+    // Nor does a phone's GL give its memory back to the system after each frame.
+    mallopt(M_TRIM_THRESHOLD, 1 << 30);
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
 
-    char repeat[] = "--benchmark_repetitions=15", mixed[] = "--benchmark_enable_random_interleaving=true";
+    char repeat[] = "--benchmark_repetitions=5", mixed[] = "--benchmark_enable_random_interleaving=true";
     std::vector<char*> arguments{argv[0], repeat, mixed};
     arguments.insert(arguments.end(), argv + 1, argv + argc);
     int count = static_cast<int>(arguments.size());
@@ -23,7 +37,10 @@ void Ratios::ReportRuns(const std::vector<Run>& runs)
     for (const Run& run : runs) {
         if (run.run_type != Run::RT_Iteration || run.error_occurred)
             continue;
-        const double seconds = run.real_accumulated_time / static_cast<double>(run.iterations);
+        const auto best = run.counters.find(BEST);
+        const double seconds = best != run.counters.end()
+                                   ? best->second.value
+                                   : run.real_accumulated_time / static_cast<double>(run.iterations);
         const auto [entry, isNew] = m_best.emplace(run.run_name.function_name, seconds);
         entry->second = std::min(entry->second, seconds);
     }

@@ -19,17 +19,14 @@ private:
     void ReportRuns(const std::vector<Run>& runs) override;
     double best(const char* name) const;
 
-    std::map<std::string, double> m_best; // of all repetitions, since other programs only ever make them slower
+    std::map<std::string, double> m_best; // of all rounds, since other programs only ever make them slower
 };
 
-// For benchmarks that time only a part of each round: sets the time from its making to its end.
+// For benchmarks that time only a part of each round: from its making to its end.
 class TimedRound {
 public:
     explicit TimedRound(benchmark::State& state) : m_state(state) {}
-    ~TimedRound()
-    {
-        m_state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - m_begin).count());
-    }
+    ~TimedRound();
 
 private:
     benchmark::State& m_state;
