@@ -80,6 +80,7 @@ public:
     static void setTouchFree(bool free) { m_touchFree = free; }         // as often as the player likes, without a timer
     static void setOneTileMove(bool single) { m_oneTileMove = single; } // no jumps, no diagonals
     static void setLightCCBMode(bool light) { m_lightCCBMode = light; } // fewer animations
+    static bool getLightCCBMode() { return m_lightCCBMode; }
 
     static engine::Point centreOf(UnitTile tile); // in the board's layer
     static engine::Point getUnitOffset();         // of the board's lower left corner

@@ -24,9 +24,16 @@ void CCBPuzzleBaseUnit::bindLayout(engine::LayoutBindings& layout)
     layout.optional("_ccbSpriteShadow", spriteShadow);
 }
 
-void CCBPuzzleUnit05::bindLayout(engine::LayoutBindings& layout)
+void CCBPuzzleDrop::bindLayout(engine::LayoutBindings& layout)
 {
     CCBPuzzleBaseUnit::bindLayout(layout);
+    layout.member("_ccbSpriteUnit", spriteUnit);
+    layout.member("_ccbSpriteAlpha", spriteAlpha);
+}
+
+void CCBPuzzleUnit05::bindLayout(engine::LayoutBindings& layout)
+{
+    CCBPuzzleDrop::bindLayout(layout);
     layout.member("_catchSprite", catchSprite);
 }
 

@@ -16,12 +16,20 @@ protected:
     void bindLayout(engine::LayoutBindings& layout) override;
 };
 
-// Drops, by colour. Layouts choose the class of a soldier's body themselves.
-class CCBPuzzleUnit00 : public PuzzleWidgetOf<CCBPuzzleUnit00, CCBPuzzleBaseUnit> {};
-class CCBPuzzleUnit01 : public PuzzleWidgetOf<CCBPuzzleUnit01, CCBPuzzleBaseUnit> {};
-class CCBPuzzleUnit02 : public PuzzleWidgetOf<CCBPuzzleUnit02, CCBPuzzleBaseUnit> {};
-class CCBPuzzleUnit03 : public PuzzleWidgetOf<CCBPuzzleUnit03, CCBPuzzleBaseUnit> {};
-class CCBPuzzleUnit04 : public PuzzleWidgetOf<CCBPuzzleUnit04, CCBPuzzleBaseUnit> {};
+// A drop, which must have a picture and a place to touch.
+class CCBPuzzleDrop : public CCBPuzzleBaseUnit {
+protected:
+    void bindLayout(engine::LayoutBindings& layout) override;
+};
+
+// By colour
+class CCBPuzzleUnit00 : public PuzzleWidgetOf<CCBPuzzleUnit00, CCBPuzzleDrop> {};
+class CCBPuzzleUnit01 : public PuzzleWidgetOf<CCBPuzzleUnit01, CCBPuzzleDrop> {};
+class CCBPuzzleUnit02 : public PuzzleWidgetOf<CCBPuzzleUnit02, CCBPuzzleDrop> {};
+class CCBPuzzleUnit03 : public PuzzleWidgetOf<CCBPuzzleUnit03, CCBPuzzleDrop> {};
+class CCBPuzzleUnit04 : public PuzzleWidgetOf<CCBPuzzleUnit04, CCBPuzzleDrop> {};
+
+// Soldiers. Their layouts choose the class themselves.
 class CCBPuzzleAttackUnit00 : public PuzzleWidgetOf<CCBPuzzleAttackUnit00, CCBPuzzleBaseUnit> {};
 class CCBPuzzleAttackUnit01 : public PuzzleWidgetOf<CCBPuzzleAttackUnit01, CCBPuzzleBaseUnit> {};
 class CCBPuzzleAttackUnit02 : public PuzzleWidgetOf<CCBPuzzleAttackUnit02, CCBPuzzleBaseUnit> {};
@@ -30,7 +38,7 @@ class CCBPuzzleAttackUnit04 : public PuzzleWidgetOf<CCBPuzzleAttackUnit04, CCBPu
 class CCBPuzzleAttackUnit05 : public PuzzleWidgetOf<CCBPuzzleAttackUnit05, CCBPuzzleBaseUnit> {};
 
 // The recovery drop, which turns grey while nobody may use it.
-class CCBPuzzleUnit05 : public PuzzleWidgetOf<CCBPuzzleUnit05, CCBPuzzleBaseUnit> {
+class CCBPuzzleUnit05 : public PuzzleWidgetOf<CCBPuzzleUnit05, CCBPuzzleDrop> {
 public:
     engine::Ref<engine::Sprite> catchSprite;
 

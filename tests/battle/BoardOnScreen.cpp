@@ -1,0 +1,135 @@
+#include "ccb/CCBCustomClassLoaderLibrary.h"
+#include "engine/draw/View.h"
+#include "engine/io/Files.h"
+#include "engine/node/Director.h"
+#include "puzzle/UnitManager.h"
+#include "puzzle/view/CCBUnitFigure.h"
+#include "puzzle/view/PuzzleView.h"
+#include "tests/support/Errors.h"
+#include "tests/support/Fingers.h"
+#include "tests/support/GlContext.h"
+
+#include <GLES2/gl2.h>
+#include <fstream>
+#include <gmock/gmock.h>
+
+using namespace engine;
+
+namespace {
+
+// Drops with their layouts, on a stage of their own.
+class BoardView : public PuzzleView {
+public:
+    explicit BoardView(Node* layer) : bodies(layer) {}
+
+    Ref<UnitFigure> unitFigure(Unit& unit) override { return Ref<UnitFigure>::adopt(new CCBUnitFigure(unit, bodies)); }
+
+    UnitBodies bodies;
+};
+
+class BoardOnScreen : public testing::Test {
+protected:
+    BoardOnScreen()
+    {
+        if (!context || !std::getenv("CONTENT"))
+            return;
+        files::setRoots({std::string(std::getenv("CONTENT")) + "/", testing::TempDir()});
+        files::setSearchPaths({"Published-Android/"});
+        files::setResolutionFolders({"resources-iphonehd/", "resources-auto/"});
+        View::shared().setContentScale(2);
+        CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
+        stage.emplace();
+        layer = Node::create();
+        stage->add(layer);
+        view.emplace(layer);
+        board.emplace(*view);
+        board->setUnits({true, true, true, true, true, true}, 1);
+    }
+
+    void SetUp() override
+    {
+        if (!board)
+            GTEST_SKIP() << "needs a GL context and the packed content";
+    }
+
+    void frames(int count)
+    {
+        for (int i = 0; i < count; ++i) {
+            stage->frames();
+            board->myUpdate(1.0f / 60);
+            view->bodies.update(1.0f / 60);
+        }
+    }
+    bool settles()
+    {
+        for (int i = 0; i < 600 && !board->isAllUnitState(Unit::IDLE); ++i)
+            frames(1);
+        return board->isAllUnitState(Unit::IDLE);
+    }
+
+    // What the player sees now, as a file to look at.
+    void shot(const std::string& name)
+    {
+        const int width = 640, height = 960;
+        Ref<Image> picture = Image::create(width, height, false);
+        Director::shared().setAfterDraw([&] {
+            std::vector<uint8_t> pixels(size_t{4} * width * height);
+            glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+            for (size_t i = 0; i < size_t{width} * height; ++i) {
+                const size_t below = (height - 1 - i / width) * width + i % width;
+                std::copy_n(&pixels[4 * below], 3, picture->pixels() + 3 * i);
+            }
+        });
+        stage->frames();
+        Director::shared().setAfterDraw(nullptr);
+        std::ofstream(testing::TempDir() + name, std::ios::binary) << picture->png();
+    }
+
+    GlContext context;
+    std::optional<Stage> stage;
+    Ref<Node> layer;
+    std::optional<BoardView> view;
+    std::optional<UnitManager> board;
+};
+
+}
+
+TEST_F(BoardOnScreen, AFingerTakesADropAcrossTheBoard)
+{
+    Fingers fingers(*stage);
+    Unit::setTouchAbleFlag(true);
+    const Unit* dragged = board->getTileUnit(1, 1);
+    fingers.down(Unit::centreOf({1, 1}));
+    frames(2);
+    EXPECT_EQ(dragged, Unit::getTouchStartUnit());
+    for (const UnitTile tile : {UnitTile{2, 1}, UnitTile{3, 1}, UnitTile{3, 2}}) {
+        fingers.move(Unit::centreOf(tile));
+        frames(10);
+    }
+    shot("board_drag.png");
+    fingers.up();
+    frames(2);
+    EXPECT_EQ((UnitTile{3, 2}), dragged->getTile());
+    EXPECT_TRUE(settles());
+    EXPECT_THAT(takeErrors(), testing::ElementsAre());
+}
+
+TEST_F(BoardOnScreen, GroupsFlashAndTheBoardFillsUp)
+{
+    board->changeUnitFromUnitPatternArray({0, 1});
+    ASSERT_TRUE(settles());
+    while (board->deleteAlignUnit())
+        ASSERT_TRUE(settles());
+    EXPECT_TRUE(board->fallUnit(false, 0.3f));
+    EXPECT_TRUE(settles());
+    board->screenOut();
+    EXPECT_TRUE(board->fallUnit(true, 1));
+    EXPECT_TRUE(settles());
+    frames(60);
+    EXPECT_EQ(30, layer->childCount());
+    board->banRecover(true);
+    frames(120);
+    shot("board_banned.png");
+    EXPECT_EQ(30, layer->childCount());
+    EXPECT_THAT(takeErrors(), testing::ElementsAre());
+}
