@@ -1,0 +1,29 @@
+#include "ccb/parts/CCBScenePartsFooter.h"
+
+using namespace engine;
+
+CCBScenePartsFooter* CCBScenePartsFooter::create()
+{
+    return engine::create<CCBScenePartsFooter>();
+}
+
+CCBScenePartsFooter::~CCBScenePartsFooter() = default;
+
+void CCBScenePartsFooter::bindLayout(LayoutBindings& layout)
+{
+    layout.member("_ccbMenu", m_ccbMenu);
+    layout.member("_ccbSpriteShadow", m_ccbSpriteShadow);
+    layout.member("_ccbMarqueeNode", m_ccbMarqueeNode);
+    layout.member("_ccbNodeMarqueeStart", m_ccbNodeMarqueeStart);
+    layout.member("_ccbNodeMarqueeEnd", m_ccbNodeMarqueeEnd);
+    layout.member("_ccbNodeNewCharaCount", m_ccbNodeNewCharaCount);
+    layout.member("_ccbNodeGachaCount", m_ccbNodeGachaCount);
+    layout.member("_ccbNodeFriendCount", m_ccbNodeFriendCount);
+    layout.member("_ccbGoToQuest", m_ccbGoToQuest);
+    layout.menu("pressedQuest:", &CCBScenePartsFooter::pressedQuest);
+    layout.menu("pressedWarrior:", &CCBScenePartsFooter::pressedWarrior);
+    layout.menu("pressedShop:", &CCBScenePartsFooter::pressedShop);
+    layout.menu("pressedGacha:", &CCBScenePartsFooter::pressedGacha);
+    layout.menu("pressedEtc:", &CCBScenePartsFooter::pressedEtc);
+    layout.menu("pressedVersus:", &CCBScenePartsFooter::pressedVersus);
+}
