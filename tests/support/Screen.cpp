@@ -1,0 +1,33 @@
+#include "tests/support/Screen.h"
+
+#include "engine/draw/Renderer.h"
+#include "engine/io/Files.h"
+#include "engine/node/Director.h"
+
+#include <cstdlib>
+#include <fstream>
+#include <gtest/gtest.h>
+
+namespace engine {
+
+Screen::Screen(Size pixels) : m_context(pixels)
+{
+    const char* content = std::getenv("CONTENT");
+    if (!m_context || !content)
+        return;
+    files::setRoots({std::string(content) + "/", testing::TempDir()});
+    files::setSearchPaths({"Published-Android/"});
+    files::setResolutionFolders({"resources-iphonehd/", "resources-auto/"});
+    m_stage.emplace();
+}
+
+void Screen::shot(const std::string& name)
+{
+    Ref<Image> picture;
+    Director::shared().setAfterDraw([&] { picture = Renderer::shared().readPixels(); });
+    m_stage->frames();
+    Director::shared().setAfterDraw(nullptr);
+    std::ofstream(testing::TempDir() + name, std::ios::binary) << picture->png();
+}
+
+}
