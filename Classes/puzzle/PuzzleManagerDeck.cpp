@@ -95,7 +95,7 @@ void PuzzleManager::changeDeckForMatchLessQuest(bool advance)
     }
     setMyTeamDeck(advance);
     m_myTeam->setPlayVoiceChrIndex(currentTeam().voice);
-    m_myTeam->setInitGameParamForMyChr(advance, !advance);
+    m_myTeam->setInitGameParamForMyChr(!advance);
 }
 
 // Turns

@@ -103,8 +103,8 @@ public:
     // The attack of a drag
     void addAttackDamage(int region, int drops, int combo); // one group; region is one bit, in main or sub form
     void addAttackRecoverValueForComboCnt(int combo);
-    bool setCalcAttack(int combo, int comboTarget);
-    bool setCalcSkillAttack();
+    void setCalcAttack(int combo, int comboTarget);
+    void setCalcSkillAttack();
     void damageCounted(bool sub); // the figure's count-up has ended
     bool isStopDamageNum() const { return !mainParam.counting && !subParam.counting; }
     void actionOutDamageNum();
@@ -180,11 +180,12 @@ public:
     // Bound by an enemy
     void bind(int turns);
     void unbind();
+    void shortenBind(int turns);
     void continueMyChrRecover() { unbind(); }
 
     // Only the first rise of an attack number in a turn is heard.
     static void setDamageUpSePlayFlag(bool play) { m_damageUpSePlayFlag = play; }
-    void playDamageUpSe();
+    static void playDamageUpSe(PuzzleView& view);
 
     PuzzleMyChrParam mainParam, subParam;
     std::vector<AtkUpWithSerialIDParam> skillAtkUpWithSerialIds;

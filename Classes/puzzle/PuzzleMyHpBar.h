@@ -48,6 +48,10 @@ public:
     void damageCounted() { m_damageCounting = false; }
 
 private:
+    void countRecover(float value); // on top of what is shown
+    void handOutRecovery();
+    void showSkillRecover(int value, int effect);
+
     PuzzleMyTeam& m_team;
     engine::Ref<PuzzleMyHpBarFigure> m_figure;
     float m_recoverValue = 0, m_shownRecover = 0;

@@ -8,6 +8,7 @@
 
 #include <array>
 #include <memory>
+#include <ranges>
 #include <string>
 #include <vector>
 
@@ -16,16 +17,12 @@ class PuzzleManager;
 class PuzzleView;
 class TeamParameter;
 
-// The damage that one skill keeps away from the team, as a factor for each attribute of the attacker.
+// The damage that a leader's skill keeps away from the team.
 struct ReduceDamage {
-    enum LeaderSkillOrNot { OTHER_SKILL = 2, LEADER_SKILL = 1, UNNAMED = 0 };
-
-    int member = 0;
-    std::array<float, 5> factor{1, 1, 1, 1, 1};
-    int infoFlags = 0; // whose leader skill is shown when it takes effect
-    LeaderSkillOrNot source = UNNAMED;
-    int leaderSkillKind = 0;
-    int skillKind = 0;
+    int regionMask = 0x1F; // the main attributes of the enemies it works against
+    float factor = 1;
+    int infoFlags = 0;        // whose skill is shown when it takes effect
+    bool onlyThisHit = false; // worked out anew for each hit
 };
 
 // The first blow that brought the team down. The end request reports it.
@@ -54,7 +51,7 @@ public:
     // Set-up, and again when a three-team quest changes to the next deck
     void setTeamParameter(TeamParameter* team, bool resetHp); // the members have their cards
     void setInitGameParam(int voiceMember);
-    void setInitGameParamForMyChr(bool keepVoices, bool withThumbnails);
+    void setInitGameParamForMyChr(bool withFigures); // without, the figures change later
     TeamParameter* getTeamParam() const { return m_teamParameter; }
     void resetSkillForChangeDeck();
     void resetPuzzleSceneInLeaderSkill();
@@ -76,8 +73,8 @@ public:
     void addDamageFromMyChrSkill(int damage);
     void actionSkillRatioDamage(int ratio, int hit, int base, int enemy); // hit 1, 2 or 3 of an enemy's gravity
     int getReduceDamage(int attri, int damage, bool catena);
-    void setDamageReduce(int member, int regionMask, float factor, int infoFlags, ReduceDamage::LeaderSkillOrNot source,
-        int leaderSkillKind, int skillKind);
+    void setDamageReduce(const ReduceDamage& reduce);
+    int getHpRate() const; // of the maximum; 100000 is 100 %
 
     // What skills leave on the team. Turns count down at each turn's end.
     void setSkillDamageDown(int percent, int turns, int variation);
@@ -91,13 +88,17 @@ public:
     int getDamageFromSkillRegionDamageUp(int region, int damage) const;
     void refrectSkillSpecificAddUnit();
     bool getIsUsetRecoverEveryTurn() const;
-    void setIsUsetRecoverEveryTurn(bool use); // on the members that use it
     void resetRecoverEveryTurn();
     void recoverStatusAbnormity(const std::vector<int>& kinds, int turns); // 11 bind, 19 banned recovery
     bool isExtistRecoverableStatusAbnormity(const std::vector<int>& kinds) const;
     void endBannedRecover();
 
     // All members
+    auto present() const
+    {
+        return m_members | std::views::transform([](const auto& member) { return member.get(); })
+               | std::views::filter([](const PuzzleMyChr* member) { return member->getIsFlag(); });
+    }
     bool isAllState(int state) const;
     void setAllState(int state);
     void setAllChrFade(bool faded);
@@ -108,8 +109,8 @@ public:
     bool exeMyMonsSkill(bool check, int member) { return getMyChr(member)->exeSkill(check); }
 
     // The count-up and what comes after the attack
-    bool setAllCalcAttack(int combo, int comboTarget);
-    bool setAllSkillCalcAttack();
+    void setAllCalcAttack(int combo, int comboTarget);
+    void setAllSkillCalcAttack();
     void addAttackRecoverValueForComboCnt(int combo);
     bool exeAttackAfterSkill(bool check);
     void checkMyAttackWait() { exeAttackAfterSkill(true); }
@@ -160,7 +161,7 @@ public:
     PROPERTY(bool, IncreaseRecoverMaxOver);
     PROPERTY(int, SkillDamageDownPercent); // rates: 100000 is 100 %
     PROPERTY(int, SkillDamageDownTurn);
-    PROPERTY(int, SkillDamageDownVariation);
+    PROPERTY(int, SkillDamageDownVariation); // which icon shows it
     PROPERTY(int, SkillRegionDamageUpPercent);
     PROPERTY(int, SkillRegionDamageUpRegion);
     PROPERTY(int, SkillRegionDamageUpTurn);
@@ -196,7 +197,8 @@ public:
         int infoFlags = 0;
     };
 
-    bool isHelperLeaderSkillActive() const;
+    std::vector<PuzzleMyChr*> leaders() const;
+    void endSkillQuickly();
     void takeDamage(int damage);
     void addDamageHistory(int before, int attack, int damage);
     void checkIncreaseRecoverStatus();

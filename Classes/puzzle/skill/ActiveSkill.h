@@ -1,8 +1,8 @@
 #pragma once
 
 #include "MasterCharacterData.h"
+#include "puzzle/PuzzleNumbers.h"
 
-#include <cstdint>
 #include <span>
 #include <string>
 
@@ -21,12 +21,6 @@ struct ActiveSkill {
     int atk(int rate) const;
     int heal(int rate) const;
 };
-
-// A part of a value. Rates are integers in which 100000 means 100 %.
-constexpr int rateOf(int64_t value, int64_t rate)
-{
-    return static_cast<int>(value * rate / 100000);
-}
 
 // What the skills of one kind do. The tables below hold all kinds, a family in each file:
 //
