@@ -24,10 +24,9 @@ struct PuzzleMyChrParam {
     int extraDropCnt = 0;   // above three in each group
     bool allAttack = false; // a group of five or more: it hits every enemy
     int addAttackDamage = 0;
-    int stockAddAttackDamage = 0; // a copy, for the prediction
-    float shownDamage = 0;        // what the running total has reached
-    bool counting = false;        // set with a count-up of the figure, whose end clears it: the steps wait for it
-    bool skillNumShown = false;   // the total shows a skill's damage and leaves by itself
+    float shownDamage = 0;      // what the running total has reached
+    bool counting = false;      // set with a count-up of the figure, whose end clears it: the steps wait for it
+    bool skillNumShown = false; // the total shows a skill's damage and leaves by itself
 
     // Of the leader skills, each turn anew
     bool leaderAtkUp = false;
@@ -63,7 +62,6 @@ public:
         TO_RUN_END = 3,
         LAUNCH = 4, // one attack after the other
         TO_DAMAGED = 5,
-        SKILL = 6,
         TO_WIN = 7,
         TO_WIN_WAIT = 8,
         TO_LOSE = 9,
@@ -85,12 +83,13 @@ public:
     // The card. Null: nobody stands here.
     void setCharParam(CharacterParameter* card);
     CharacterParameter* getCharaParam() const { return m_card; }
-    void setInitParam(bool withThumbnail); // seeds its generator
-    int getHp() const;                     // with the leader skills; the same below
+    void setInitParam(bool withFigure); // seeds its generator
+    int getHp() const;                  // with the leader skills; the same below
     int getHeal() const;
     int getAtk() const; // without them
     int getMainAttri() const;
-    int getSubAttri() const; // in sub form
+    int getSubAttri() const;                       // in sub form
+    int getCategory() const { return m_category; } // of the card
     bool isLeader() const { return getMonsIndex() == 0; }
     int getChrFlag() const; // the bit by which a leader's skill is named: 1 leader, 2 helper, 0 others
 
@@ -112,7 +111,7 @@ public:
     int setMainAttackNum(int next); // the number after the one it took, if it attacks
     int setSubAttackNum(int next);
     bool isAbleMainAttack() const { return mainParam.addAttackDamage > 0; }
-    bool isAbleMainStockAttack() const { return mainParam.stockAddAttackDamage > 0; }
+    bool isAbleSubAttack() const { return subParam.addAttackDamage > 0; }
     void startMainAttack(PuzzleEnemyTeam& enemies, bool direct); // direct: at once, without soldiers
     void startSubAttack(PuzzleEnemyTeam& enemies, bool direct);
     void resetMainAttack() { mainParam.reset(); }
@@ -125,7 +124,7 @@ public:
         int region = 0;
         int attack = 0;
         bool ignoreDefense = false;
-        std::string skillId;
+        std::string skillId = {};
         int hits = 1;
         bool zeroAllowed = false;
     };
@@ -207,11 +206,16 @@ public:
 
     void launch(float seconds);
     void countUp();
+    void countUp(PuzzleMyChrParam& param);
+    void count(PuzzleMyChrParam& param, float added);
+    void startAttack(PuzzleMyChrParam& param, int attribute, PuzzleEnemyTeam& enemies, bool direct);
+    PuzzleAttackOrder skillOrder(const SkillAttack& attack, int target) const;
     void calcRandomSeed();
 
     PuzzleMyTeam& m_team;
     engine::Ref<PuzzleMyChrFigure> m_figure;
     engine::Ref<CharacterParameter> m_card;
+    int m_category = 0;
     std::string m_skillId = "null", m_randomSkillId = "null", m_leaderSkillId = "null";
     MasterSkillData m_skillData;
     MasterLeaderSkillData m_leaderSkillData;

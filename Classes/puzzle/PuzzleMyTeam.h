@@ -129,13 +129,10 @@ public:
     void setLeaderSkillNature(int threshold, int hpLeft, int infoFlags); // survives a deadly hit
 
     // Targets: who attacks whom, and in which order
-    int getEnemyChrNoForAttackOneTarget(int attri, int attack, bool simulation, PuzzleEnemyTeam& team) const; // or -1
-    void calcAttackBeforeAttackResult(); // plays the attack on a copy of the enemies and saves its outcome
+    int getEnemyChrNoForAttackOneTarget(int attri, int attack, bool simulation, const PuzzleEnemyTeam& enemies) const;
+    void calcAttackBeforeAttackResult(); // tries the attack on a copy of the enemies and saves its outcome
     void initTypeAttack();
-    bool setTypeAttack(bool finisherPass, bool simulation, PuzzleEnemyTeam& team); // false: nobody attacks any more
-
-    // Finishers are switched off: 2 never, 1 always, 0 by the roll.
-    static void setInvokeWazaFlag(int flag) { m_invokeWazaFlag = 2; }
+    bool setTypeAttack(); // all who can set out; false when nobody can
 
     // Rewards
     void addExp(int exp);
@@ -200,6 +197,7 @@ public:
     std::vector<PuzzleMyChr*> leaders() const;
     void endSkillQuickly();
     void takeDamage(int damage);
+    bool chooseTargets(PuzzleEnemyTeam& enemies);
     void addDamageHistory(int before, int attack, int damage);
     void checkIncreaseRecoverStatus();
 
@@ -212,7 +210,4 @@ public:
     int m_turnAttackSeed = 0;
     float m_changeElapsed = 0;
     int m_changeNextIn = 0, m_changeNextOut = 0;
-
-    static inline int m_invokeWazaFlag = 2;
-    static inline PuzzleRandom m_random; // finisher rolls, seeded before each use
 };

@@ -429,7 +429,7 @@ PuzzleSteps::Pace PuzzleSteps::prepareAttack()
 
 PuzzleSteps::Pace PuzzleSteps::attack()
 {
-    if (team().setTypeAttack(false, false, wave())) {
+    if (team().setTypeAttack()) {
         m_attackStarted = true;
         return next(ATTACKING);
     }

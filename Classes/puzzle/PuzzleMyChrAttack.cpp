@@ -1,0 +1,302 @@
+// How a member's attack grows with the drops and combos of a drag, and how it sets out.
+#include "CharacterParameter.h"
+#include "common/QNCommon.h"
+#include "framework/QNMasterDataManager.h"
+#include "puzzle/PuzzleManager.h"
+#include "puzzle/PuzzleMyChr.h"
+#include "puzzle/PuzzleNumbers.h"
+#include "puzzle/PuzzleSkillEffect.h"
+
+#include <algorithm>
+#include <utility>
+
+static constexpr float LAUNCH_INTERVAL = 0.2f; // seconds between the members
+static constexpr int DROPS_FOR_ALL = 5;        // in one group: the attack hits every enemy
+
+void PuzzleMyChrParam::reset()
+{
+    groupCnt = extraDropCnt = addAttackDamage = 0;
+    shownDamage = 0;
+    allAttack = false;
+}
+
+void PuzzleMyChr::playDamageUpSe(PuzzleView& view)
+{
+    if (std::exchange(m_damageUpSePlayFlag, false))
+        view.playSe("se/se_02031");
+}
+
+void PuzzleMyChr::count(PuzzleMyChrParam& param, float added)
+{
+    param.counting = true;
+    m_figure->countDamage(&param == &subParam, static_cast<int>(added));
+}
+
+void PuzzleMyChr::damageCounted(bool sub)
+{
+    PuzzleMyChrParam& param = sub ? subParam : mainParam;
+    param.counting = false;
+    if (std::exchange(param.skillNumShown, false))
+        m_figure->hideDamage(sub);
+}
+
+void PuzzleMyChr::actionOutDamageNum()
+{
+    m_figure->hideDamage(false);
+    m_figure->hideDamage(true);
+}
+
+// The drag
+
+void PuzzleMyChr::addAttackDamage(int region, int drops, int combo)
+{
+    playDamageUpSe(view());
+    if (!PuzzleManager::isComboShort() && combo > 0)
+        battle().setLastComboCnt(combo);
+    if (!QNCommon::isContainAttribute(m_card->getRegion(), region))
+        return;
+    const bool isMain = QNCommon::getMainAttribute(region) != 0;
+    PuzzleMyChrParam& param = isMain ? mainParam : subParam;
+    ++param.groupCnt;
+    param.extraDropCnt += drops - 3;
+    param.allAttack |= drops >= DROPS_FOR_ALL;
+
+    const float base = static_cast<float>(getAtk()) * dropRate(param.groupCnt, param.extraDropCnt);
+    double raised = raiseByDecimal(static_cast<double>(base));
+    if (isSkillAttackUp())
+        raised = raised * getSkillAttackUpPercent() / 100000.0;
+    int attack = static_cast<int>(raised);
+    for (const AtkUpWithSerialIDParam& grant : skillAtkUpWithSerialIds)
+        attack = rateOf(attack, grant.percent);
+    attack = m_team.getDamageFromSkillRegionDamageUp(region, attack);
+
+    // With the long presentation the main number follows the combos as well, see below.
+    if (!isMain || PuzzleManager::isComboShort()) {
+        count(param, static_cast<float>(attack - param.addAttackDamage));
+        param.shownDamage = static_cast<float>(attack);
+    }
+    param.addAttackDamage = attack;
+}
+
+void PuzzleMyChr::addAttackRecoverValueForComboCnt(int combo)
+{
+    if (combo <= 0 || mainParam.addAttackDamage <= 0)
+        return;
+    const float attack = raiseByDecimal(static_cast<float>(mainParam.addAttackDamage) * comboRate(combo));
+    if (mainParam.shownDamage >= attack)
+        return;
+    playDamageUpSe(view());
+    count(mainParam, attack - mainParam.shownDamage);
+    mainParam.shownDamage = attack;
+}
+
+// The count-up after the drag: by the combos, then by the leaders
+
+void PuzzleMyChr::setCalcAttack(int combo, int comboTarget)
+{
+    if (combo < 2 || (mainParam.addAttackDamage < 1 && subParam.addAttackDamage < 1))
+        return;
+    setState(COUNT_COMBO);
+    setSubState(0);
+    m_comboCnt = combo;
+    m_comboTarget = comboTarget;
+    m_figure->play("combo");
+}
+
+void PuzzleMyChr::setCalcSkillAttack()
+{
+    if (!mainParam.leaderAtkUp && !subParam.leaderAtkUp)
+        return;
+    setState(COUNT_LEADER);
+    setSubState(0);
+}
+
+void PuzzleMyChr::countUp()
+{
+    if (getSubState() == 0) {
+        setSubState(1);
+        countUp(mainParam);
+        countUp(subParam);
+        if ((getState() == COUNT_LEADER && m_leaderSkillActed) || mainParam.leaderAtkUp)
+            m_figure->play("combo");
+    } else if (isStopDamageNum()) {
+        m_damageUpSePlayFlag = true;
+        setState(TO_IDLE);
+    }
+}
+
+void PuzzleMyChr::countUp(PuzzleMyChrParam& param)
+{
+    if (param.addAttackDamage <= 0)
+        return;
+    float attack;
+    if (getState() == COUNT_LEADER) {
+        if (!param.leaderAtkUp)
+            return;
+        battle().addLeaderSkillInfoFromChrFlag(param.leaderAtkUpChrFlags);
+        attack = static_cast<float>(param.addAttackDamage) * param.leaderAtkUpRate;
+    } else if (&param == &mainParam && !PuzzleManager::isComboShort()) {
+        param.addAttackDamage = static_cast<int>(param.shownDamage); // it has followed the combos already
+        return;
+    } else {
+        attack = comboRate(m_comboCnt) * param.shownDamage;
+    }
+    const int raised = static_cast<int>(raiseByDecimal(attack));
+    playDamageUpSe(view());
+    count(param, static_cast<float>(raised - param.addAttackDamage));
+    param.addAttackDamage = raised;
+}
+
+// The attack
+
+void PuzzleMyChr::initAttackNum()
+{
+    mainParam.attackNum = subParam.attackNum = -1;
+    m_attackTimer = 0;
+}
+
+static int takeNumber(PuzzleMyChrParam& param, int next)
+{
+    const bool attacks = param.addAttackDamage > 0;
+    param.attackNum = attacks ? next : -1;
+    return attacks ? next + 1 : next;
+}
+
+int PuzzleMyChr::setMainAttackNum(int next)
+{
+    return takeNumber(mainParam, next);
+}
+
+int PuzzleMyChr::setSubAttackNum(int next)
+{
+    return takeNumber(subParam, next);
+}
+
+void PuzzleMyChr::launch(float seconds)
+{
+    const auto isDue = [this](const PuzzleMyChrParam& param) {
+        return param.addAttackDamage > 0 && param.attackNum >= 0
+               && m_attackTimer >= static_cast<float>(param.attackNum) * LAUNCH_INTERVAL;
+    };
+    const auto waits = [](const PuzzleMyChrParam& param) { return param.addAttackDamage > 0 && param.attackNum >= 0; };
+
+    if (isDue(mainParam)) {
+        startMainAttack(*battle().getEnemyTeam(), false);
+        resetMainAttack();
+    }
+    if (isDue(subParam)) {
+        startSubAttack(*battle().getEnemyTeam(), false);
+        resetSubAttack();
+    }
+    m_attackTimer += seconds;
+    if (!waits(mainParam) && !waits(subParam))
+        setState(TO_IDLE);
+}
+
+void PuzzleMyChr::startMainAttack(PuzzleEnemyTeam& enemies, bool direct)
+{
+    startAttack(mainParam, getMainAttri(), enemies, direct);
+}
+
+void PuzzleMyChr::startSubAttack(PuzzleEnemyTeam& enemies, bool direct)
+{
+    startAttack(subParam, getSubAttri(), enemies, direct);
+}
+
+void PuzzleMyChr::startAttack(PuzzleMyChrParam& param, int attribute, PuzzleEnemyTeam& enemies, bool direct)
+{
+    PuzzleAttackOrder order;
+    order.member = getMonsIndex();
+    order.target = param.allAttack ? enemies.count() : param.attackEnemyNo;
+    order.value = param.addAttackDamage;
+    order.attri = attribute;
+    order.kind = m_card->getCharType1();
+    order.extra = param.attackParams;
+    if (direct)
+        battle().addMyMonsToEnemyMonsAttackDirect(order, enemies);
+    else
+        battle().addMyMonsToEnemyMonsAttackEffect(order);
+}
+
+void PuzzleMyChr::hitAttackToEnemyMons(const PuzzleHitNumber& hit)
+{
+    PuzzleHitNumber own = hit;
+    own.byRandomSkill = getIsUseRandomSkill();
+    m_figure->showHit(own);
+}
+
+// Skills
+
+static bool hasSpecialHit(const std::string& skillId)
+{
+    const MasterSkillData* skill = QNCommon::isLeaderSkillSerialID(skillId)
+                                       ? nullptr
+                                       : QNMasterDataManager::sharedMasterDataManager()->findSkill(skillId);
+    return skill && skill->hit_effect > 0;
+}
+
+PuzzleAttackOrder PuzzleMyChr::skillOrder(const SkillAttack& attack, int target) const
+{
+    PuzzleAttackOrder order;
+    order.member = getMonsIndex();
+    order.target = target;
+    order.value = attack.attack;
+    order.attri = attack.region;
+    order.ignoreDefence = attack.ignoreDefense;
+    order.kind = m_card->getCharType1();
+    order.specialHitEffect = hasSpecialHit(attack.skillId);
+    order.zeroAllowed = attack.zeroAllowed;
+    return order;
+}
+
+static void addHits(PuzzleAttackOrder& order, int enemy, int hits)
+{
+    for (int i = 1; i < hits; ++i) {
+        order.extra.push_back({.attack = order.value,
+            .region = order.attri,
+            .targetEnemyNo = enemy,
+            .chrNo = order.member,
+            .allAttackFlag = true});
+    }
+}
+
+bool PuzzleMyChr::skillAttack(const SkillAttack& attack)
+{
+    const int target =
+        m_team.getEnemyChrNoForAttackOneTarget(attack.region, attack.attack, false, *battle().getEnemyTeam());
+    if (target < 0) {
+        battle().skillEffect().setQuickEndSkillEffect();
+        return false;
+    }
+    PuzzleAttackOrder order = skillOrder(attack, target);
+    addHits(order, target, attack.hits);
+    battle().addMyMonsToEnemyMonsAttackEffect(order);
+    count(mainParam, static_cast<float>(attack.attack) * static_cast<float>(attack.hits));
+    mainParam.skillNumShown = true;
+    battle().skillEffect().setAttackSkillEffect();
+    return true;
+}
+
+void PuzzleMyChr::skillAllAttack(const SkillAttack& attack)
+{
+    const PuzzleEnemyTeam& enemies = *battle().getEnemyTeam();
+    if (enemies.getUseCoverUpEnemyIndex() != -1) {
+        // The one that shields the others takes it for all.
+        const auto alive =
+            std::ranges::count_if(enemies.getEnemyMons(), [](const auto& enemy) { return enemy->isAlive(); });
+        SkillAttack together = attack;
+        together.attack *= static_cast<int>(alive);
+        skillAttack(together);
+        return;
+    }
+    PuzzleAttackOrder order = skillOrder(attack, enemies.count());
+    for (int enemy = 0; enemy < enemies.count(); ++enemy)
+        addHits(order, enemy, attack.hits);
+    battle().addMyMonsToEnemyMonsAttackEffect(order);
+    battle().skillEffect().setAttackSkillEffect();
+}
+
+void PuzzleMyChr::attackCounter(int attack, int enemy)
+{
+    battle().addMyMonsToEnemyMonsAttackEffect(skillOrder({.region = getMainAttri(), .attack = attack}, enemy));
+}
