@@ -18,5 +18,5 @@ private:
 
 struct CustomClassEntry {
     const char* className;
-    engine::NodeLoader* loader; // made while the library loads; the reader's library keeps it once registered
+    engine::Ref<engine::NodeLoader> loader; // made while the library loads
 };
