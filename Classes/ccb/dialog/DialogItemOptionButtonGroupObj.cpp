@@ -37,7 +37,7 @@ void DialogItemOptionButtonGroupObj::layOut()
     for (const DialogOptionParts& row : m_rows) {
         const float width1 = row.btn1->getButtonObj()->preferredSize().width;
         const float width2 = row.btn2->getButtonObj()->preferredSize().width;
-        const float x = left + m_size.width - (width1 + width2 + 2 * GAP);
+        const float x = m_size.width / 2 - (width1 + width2 + 2 * GAP);
         row.label->setPosition(left + row.label->contentSize().width / 2, 0);
         row.btn1->setPosition(x + width1 / 2, 0);
         row.btn2->setPosition(x + width1 + GAP + width2 / 2, 0);

@@ -18,9 +18,9 @@ void DialogItemOptionSliderGroupObj::addSliderWithLabel(const std::string& label
     m_slider->addTarget({this, &DialogItemOptionSliderGroupObj::actionSlider}, VALUE_CHANGED);
 
     auto* name = BitmapLabel::create(label, "font/BF_UIMenu_L.fnt");
-    const float width = getItemContentSize().width, left = static_cast<float>(m_insets.left) - width / 2;
-    const float x = left + width - (m_slider->contentSize().width + GAP);
-    name->setPosition(left + name->contentSize().width / 2, 0);
+    const float end = getItemContentSize().width / 2;
+    const float x = end - (m_slider->contentSize().width + GAP);
+    name->setPosition(static_cast<float>(m_insets.left) - end + name->contentSize().width / 2, 0);
     m_slider->setPosition(x + m_slider->contentSize().width / 2, 0);
     addChild(name, 1);
     addChild(m_slider, 1);

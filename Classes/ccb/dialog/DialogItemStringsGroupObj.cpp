@@ -7,9 +7,9 @@ static constexpr float WIDTH = 260, GAP = 10;
 void DialogItemStringsGroupObj::addStrings(const std::string& label, const std::string& value)
 {
     const Pair pair = addPair(label, value);
-    const float width = withInsets({WIDTH, 0}).width, left = static_cast<float>(m_insets.left) - width / 2;
-    pair.label->setPosition(left + GAP, 0);
-    pair.value->setPosition(left + width - GAP - pair.value->contentSize().width, 0);
+    const float end = withInsets({WIDTH, 0}).width / 2;
+    pair.label->setPosition(static_cast<float>(m_insets.left) - end + GAP, 0);
+    pair.value->setPosition(end - GAP - pair.value->contentSize().width, 0);
 }
 
 void DialogItemStringsGroupObj::addStringsForAlignmentCenter(const std::string& label, const std::string& value)
