@@ -3,9 +3,13 @@
 #include "common/Property.h"
 #include "paged_scroll/BannerLayer.h"
 
+#include <algorithm>
 #include <vector>
 
 class PagedScrollLayer;
+namespace engine {
+class Action;
+}
 
 class PagedScrollLayerDelegate {
 public:
@@ -61,6 +65,7 @@ public:
     void allPageOpacity(uint8_t opacity);
 
     void update(float seconds) override;
+    void enter() override;
     void exit() override;
     void setTouchEnabled(bool on) override;
     bool touchBegan(engine::Touch* touch) override;
@@ -88,18 +93,22 @@ protected:
 
 private:
     float pageStep() const { return contentSize().width - getPagesWidthOffset(); }
+    int lastPage() const { return std::max(getTotalScreens() - 1, 0); }
     bool isPage(int index) const { return index >= 0 && index < getTotalScreens(); }
-    void startMoveToPage(int index, bool toNext);
-    void moveToPageEnded();
 
-    void startSlide(engine::Touch* touch);
+    void slideToPage(int index, bool toNext);
+    void settle();
+    void leaveFor(int index, std::vector<engine::Action*> way);
+    void moveToPageEnded();
+    void finishMove();
+
     void cancelAndStoleTouch(engine::Touch* touch);
     void claimTouch(engine::Touch* touch);
-    void dropTouch();
     void drag(float way);
-    void flick(float x);
-    int pageAfter(float way);
-    void scheduleCallBack(float);
+    void addStroke(float x);
+    int pageAfter(float way) const;
+    void dropTouch();
+    void scheduleCallBack(float) { m_isFast = false; }
 
     PagedScrollLayerDelegate* m_delegate = nullptr;
     engine::Rect m_touchRect{0, 0, 320, 480};
@@ -109,11 +118,11 @@ private:
 
     engine::Ref<engine::Touch> m_touch; // the one that is followed
     float m_startX = 0;                 // where it began, then where it became a slide
-    bool m_sliding = false, m_stealing = false;
-    bool m_fastWindow = false; // for 0.2 s after a touch began
-    bool m_toNext = false;     // the direction of a page move
-    bool m_settles = false;    // the next page move only goes back in place
+    bool m_isSliding = false;
+    bool m_isStealing = false;
+    bool m_isFast = false; // for 0.2 s after a touch began
 
-    float m_lastX = 0, m_flickAmount = 0; // of the strokes in one direction; it fades by itself
-    bool m_flickToNext = false;
+    // A flick counts the strokes in one direction, and forgets them with time.
+    float m_lastX = 0, m_flickAmount = 0;
+    bool m_isFlickToNext = false;
 };

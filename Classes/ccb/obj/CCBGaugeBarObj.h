@@ -29,7 +29,6 @@ public:
     virtual void setNPercent(int percent) { m_count.shown = percent; } // draws nothing
 
     void enter() override;
-    void exit() override;
 
 private:
     void countUp(float seconds);

@@ -26,9 +26,11 @@ protected:
     void bindLayout(engine::LayoutBindings& layout) override;
 
 private:
+    float trackLength() const { return m_viewHeight - m_topInset - m_bottomInset; }
+
     engine::Ref<engine::NineSlice> m_bar, m_knob;
-    bool m_ready = false;
+    bool m_isReady = false;
     float m_viewHeight = 0, m_contentHeight = 0;
     float m_topInset = 0, m_bottomInset = 0; // of the bar; the track lies between them
-    float m_knobLength = 0, m_knobTop = 0, m_knobBottom = 0;
+    float m_knobLength = 0;
 };

@@ -16,6 +16,7 @@ public:
     void initializeParameter(CharacterParameter* card, int added);
     void initializeParameterByAllBlank();
     static std::string getIconStr(int rarity); // of a limit break that is done
+    static int getIconNumber(int rarity);      // which all pictures of limit breaks of that rarity carry
 
 private:
     void show(int slot, const std::string& picture);

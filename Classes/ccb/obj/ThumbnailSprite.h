@@ -39,7 +39,6 @@ enum class ThumbnailMark {
     unit = 19, // "Lv."
     number = 20,
     sparkle = 21, // of the favourite mark
-    levelPlus = 23,
 };
 
 // The square icon of one card or item, or of a free place. It carries the card's values, shows those that the style
@@ -61,13 +60,16 @@ public:
 
     // Placeholders
     static ThumbnailSprite* createWithEmptyFile();
-    static ThumbnailSprite* createWithRemoveFile();
-    static ThumbnailSprite* createWithRemoveAllFile();
-    static ThumbnailSprite* createWithOfficialFile();
-    static ThumbnailSprite* createWithUnknownFile();
-    static ThumbnailSprite* createWithUnknownMFile();
-    static ThumbnailSprite* createWithFriendPartyFile();
-    static ThumbnailSprite* createWithTeamMemberPanelWakuFile();
+    static ThumbnailSprite* createWithRemoveFile() { return createPlaceholder(THUMBNAIL_KIND_REMOVE); }
+    static ThumbnailSprite* createWithRemoveAllFile() { return createPlaceholder(THUMBNAIL_KIND_REMOVE_ALL); }
+    static ThumbnailSprite* createWithOfficialFile() { return createPlaceholder(THUMBNAIL_KIND_OFFICIAL); }
+    static ThumbnailSprite* createWithUnknownFile() { return createPlaceholder(THUMBNAIL_KIND_UNSEEN); }
+    static ThumbnailSprite* createWithUnknownMFile() { return createPlaceholder(THUMBNAIL_KIND_UNSEEN_M); }
+    static ThumbnailSprite* createWithFriendPartyFile() { return createPlaceholder(THUMBNAIL_KIND_FRIEND_EMPTY); }
+    static ThumbnailSprite* createWithTeamMemberPanelWakuFile()
+    {
+        return createPlaceholder(THUMBNAIL_KIND_PANEL_FRAME);
+    }
     // Kinds 8 to 13, every other is the shining one. A library number above 0 is shown.
     static ThumbnailSprite* createWithQuestionFile(int kind, int number = 0);
 
@@ -90,8 +92,9 @@ public:
     void setFavoriteEnabled(bool favourite);
     void setLabelPosition(int number);           // "Lv." before the number, by its digits
     void setLimitBreakLabelPosition(int number); // "回" behind it
+    static constexpr int FLASHING = 1;           // tag of the action: lists keep the flashing of all thumbnails in step
     engine::Action* setAndRunFlashingAnimationForSkill(engine::Node* node);
-    engine::Sprite* createLimitBreakSprite() const; // null when the card has none
+    engine::Sprite* createLimitBreakSprite() const; // null when the card shows none
 
     engine::Node* getSprLimitBreak() const { return mark(ThumbnailMark::limitBreak); }
     void setSprLimitBreak(engine::Sprite* icon) { m_marks[ThumbnailMark::limitBreak] = icon; }
@@ -100,15 +103,18 @@ public:
     ThumbnailSpritePartsEvolutionMaterial* getEvolitionParts() const { return m_evolutionParts; }
     void setEvolitionParts(ThumbnailSpritePartsEvolutionMaterial* parts);
 
-    // For the factory, which makes marks when a style first needs them. Null until then; new ones are hidden.
-    engine::Node* mark(ThumbnailMark which) const;
+    // For the factory, which makes marks when a style first needs them.
+    engine::Node* mark(ThumbnailMark which) const; // null until made
     engine::BitmapLabel* label(ThumbnailMark which) const;
-    engine::Node* needMark(ThumbnailMark which);
-    engine::BitmapLabel* needLabel(ThumbnailMark which);
-    void showValue(ThumbnailStyle style); // writes what the style is about
-    bool isSlot() const;                  // a place, not a card: it stays bare
+    engine::Node* showMark(ThumbnailMark which);
+    engine::BitmapLabel* showLabel(ThumbnailMark which, const std::string& text); // in its own colour
+    engine::BitmapLabel* showLabel(ThumbnailMark which, const std::string& text, engine::Colour colour);
+    void showValue(int style); // what the style is about
+    void hideMark(ThumbnailMark which);
+    void flashInTurn(ThumbnailMark which); // shows while what flashes is away
+    bool isSlot() const;                   // a place, not a card: it stays bare
+    bool loadPicture();                    // once; the dummy stands in for a missing one
     bool getIsThubnailSpriteCreated() const { return m_isThubnailSpriteCreated; }
-    void loadPicture(); // once
 
     // Pictures of cards and items take much memory: the menu's main screens drop them each time they open.
     static void setUsedTexture(const std::string& path) { m_useTextureKeyList.push_back(path); }
@@ -129,16 +135,25 @@ public:
 private:
     static ThumbnailSprite* createPlaceholder(ThumbnailKind kind);
     bool initWithCharacterParameter(CharacterParameter* card, engine::Object* target, bool mainPicture);
+    bool initWithInventoryId(int inventoryId, engine::Object* target, bool mainPicture);
     bool initWithSerialId(const std::string& serialId, engine::Object* target, bool mainPicture);
-    bool initItemWithSerialId(const std::string& serialId);
+    bool initCardPicture(engine::Object* target, bool mainPicture);
     bool initItemWithInventoryId(int inventoryId);
-    bool initWithPlaceholder(ThumbnailKind kind);
+    bool initItemWithSerialId(const std::string& serialId);
+    bool initItem();
+    bool initPlaceholder(int kind);
+    bool initWithEmptyFile();
     bool initWithQuestionFile(int kind, int number);
-    bool showPicture(const std::string& path);
+    std::string picturePath() const;
 
     void longTap(float);
-    void sparkleLater();
-    void sparkle();
+
+    engine::Node* makeMark(ThumbnailMark which);
+    void showPair(const std::string& unit, const std::string& number, engine::Colour colour);
+    void showAmount(int64_t amount);
+    void centrePair(ThumbnailMark left, ThumbnailMark right);
+    void spreadPair(ThumbnailMark left, ThumbnailMark right, int number);
+    void placePair(ThumbnailMark left, float toLeft, ThumbnailMark right, float toRight);
 
     ThumbnailSpriteDelegate* m_delegate = nullptr;
     bool m_isTouchEnabled = true;

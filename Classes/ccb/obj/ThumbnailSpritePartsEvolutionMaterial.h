@@ -4,6 +4,7 @@
 #include "engine/node/Label.h"
 
 #include <array>
+#include <string>
 
 class ThumbnailSprite;
 class ThumbnailSpriteDelegate;
@@ -44,6 +45,10 @@ public:
     virtual void setDelegate(ThumbnailSpriteDelegate* delegate) { m_delegate = delegate; } // of the materials
 
 private:
+    void takeMaterials();
+    ThumbnailSprite* createMaterial(size_t place);
+
+    std::array<std::string, 4> m_recipe; // serial ids, "null" for none
     EvolutionResultData m_result;
     bool m_hasData = false, m_hasThumbnails = false;
     std::array<engine::Ref<ThumbnailSprite>, 4> m_thumbnails;

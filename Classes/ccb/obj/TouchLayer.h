@@ -21,7 +21,6 @@ public:
     engine::Rect rectInPixels() const; // around the anchor
 
     void enter() override;
-    void exit() override;
     bool touchBegan(engine::Touch* touch) override;
     void touchMoved(engine::Touch* touch) override;
     void touchEnded(engine::Touch* touch) override;
