@@ -133,10 +133,9 @@ TEST_F(RendererTest, APictureLooksTheSameInEveryFormatAndAfterTheContextWasLost)
     std::vector<Ref<Texture>> textures;
     for (const PixelFormat format : {PixelFormat::rgba8888, PixelFormat::rgb888, PixelFormat::rgb565,
              PixelFormat::rgba5551, PixelFormat::rgba4444}) {
-        Texture::setDefaultFormat(format);
+        const DefaultFormatScope scope(format);
         textures.push_back(plainTexture(3, COLOUR));
     }
-    Texture::setDefaultFormat(PixelFormat::rgba8888);
 
     for (const bool lost : {false, true}) {
         if (lost) {

@@ -1,5 +1,6 @@
 #include "engine/draw/FrameCache.h"
 #include "engine/draw/GlState.h"
+#include "engine/draw/Renderer.h"
 #include "engine/draw/View.h"
 #include "tests/support/GlContext.h"
 #include "tests/support/TemporaryRoots.h"
@@ -21,7 +22,6 @@ protected:
     {
         FrameCache::shared().removeAll();
         m_cache.removeAll();
-        Texture::setDefaultFormat(PixelFormat::rgba8888);
         View::shared().setContentScale(1);
         drainPool();
     }
@@ -61,7 +61,7 @@ TEST_F(TextureCacheTest, AnOpaquePictureAnswersTheFormatItWasAskedFor)
     } cases[] = {{PixelFormat::rgba8888, 48}, {PixelFormat::rgba4444, 48}, {PixelFormat::rgb565, 32}};
     for (const auto& c : cases) {
         m_cache.removeAll();
-        Texture::setDefaultFormat(c.asked);
+        const DefaultFormatScope format(c.asked);
         const Texture* texture = m_cache.load("card.png");
         EXPECT_EQ(c.asked, texture->format());
         EXPECT_EQ(c.bytes, texture->byteCount());
@@ -91,22 +91,44 @@ TEST_F(TextureCacheTest, RemoveUnusedKeepsWhatSomebodyHolds)
     EXPECT_FALSE(m_cache.find("loose.png"));
 }
 
-TEST_F(TextureCacheTest, FilesAreReadAgainForANewContext)
+TEST_F(TextureCacheTest, EveryKindOfTextureLooksTheSameInANewContext)
 {
     GlContext gl;
     if (!gl)
         GTEST_SKIP() << "no GL context on this machine";
-    const std::string path = putPicture("kept.png", 4, 4);
-    putPicture("deleted.png", 4, 4);
-    Texture* kept = m_cache.load("kept.png");
-    Texture* deleted = m_cache.load("deleted.png");
-    EXPECT_NE(0u, kept->name());
+    const auto coloured = [](uint8_t first) {
+        Image* image = Image::create(8, 8);
+        for (size_t i = 0; i < image->byteCount(); ++i)
+            image->pixels()[i] = static_cast<uint8_t>(i % 4 == 3 ? 255 : first + i);
+        return image;
+    };
+    const std::string file = TemporaryRoots::put(m_roots.assets + "pictures/file.png", coloured(0)->png());
+    const std::string preloaded = TemporaryRoots::put(m_roots.assets + "pictures/early.png", coloured(60)->png());
+    DecodedPicture early{coloured(60)->converted(PixelFormat::rgba8888), 8, 8};
+    const std::vector<Ref<Texture>> textures = {m_cache.load("file.png"), m_cache.add(std::move(early), preloaded),
+        m_cache.add(coloured(120), "gacha.zip/picture"), Texture::create(coloured(180))};
+
+    const auto drawn = [&] {
+        Renderer& renderer = Renderer::shared();
+        renderer.beginFrame(Matrix4::orthographic(0, 4, 0, 1, -1, 1));
+        for (int i = 0; i < 4; ++i) {
+            const float x = static_cast<float>(i);
+            renderer.draw(Quad{{x, 0, {}, 0, 1}, {x + 1, 0, {}, 1, 1}, {x, 1, {}, 0, 0}, {x + 1, 1, {}, 1, 0}},
+                textures[i], BLEND_PREMULTIPLIED);
+        }
+        renderer.endFrame();
+        return renderer.readPixels()->converted(PixelFormat::rgb888);
+    };
+    const auto before = drawn();
     gl.lose();
-    EXPECT_EQ(0u, kept->name());
-    std::filesystem::remove(m_roots.assets + "pictures/deleted.png");
+    EXPECT_EQ(0u, textures[0]->name());
     gl.renew();
-    EXPECT_NE(0u, kept->name());
-    EXPECT_NE(0u, deleted->name());
+    EXPECT_EQ(before, drawn());
+
+    gl.lose();
+    std::filesystem::remove(file);
+    gl.renew();
+    EXPECT_NE(0u, textures[0]->name()) << "clear, but there";
 }
 
 TEST_F(TextureCacheTest, ASheetGivesItsFramesInPoints)
