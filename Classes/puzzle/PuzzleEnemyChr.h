@@ -31,6 +31,8 @@ struct EnemySkillSlot {
     int probability = 0; // of the skill
     int useTurn = 0;     // every so many attack turns, or ANY_TURN
     int turnCounter = 0;
+
+    void countTurn(); // one more attack turn
 };
 
 // An enemy of the wave: its numbers, its countdown, its skills, what lies on it, and what it leaves behind.
@@ -110,8 +112,8 @@ public:
     bool isSkillTurnDelay() const { return getSkillSkillTurnDelayFlag(); }
 
     // The enemy phase
-    Turn isAttackTurn(); // counts down; at 0 it chooses
-    Turn attackTurn(int order);
+    Turn isAttackTurn();        // counts down; at 0 it chooses
+    void attackTurn(int order); // begins what was chosen
     void attackNormal();
     void calcRestAttackTurn(); // a new countdown once it has run out
     void concertedAttack() { setRestAttackTurn(1); }
@@ -127,10 +129,14 @@ public:
     void repeatSkill(float waitTime); // the skill goes on with its next hit
     void shiftCountdown(int turns);   // now, or at its next start
     void updateSkill(float seconds);
+    void leaveSkillChain();
+    bool countCharge();     // of a charged attack; true when it goes off
+    void dischargeAttack(); // its hit
 
     // Rewards. The flags …GetIn say that one has been collected.
     void dropGetObject();
     void getCard();
+    const Drops& drops() const { return m_drops; }
     bool isFinCardGetAction() const { return getChrGetIn(); }
     bool isFinItemGetAction() const { return getItemGetIn(); }
 
@@ -179,8 +185,10 @@ public:
     PROPERTY(std::string, SkillIDAfterAttckSkillConcertedAttack, "null");
     PROPERTY(std::string, SkillIDAfterAttckSkillSkillAddedAttack, "null");
 
+    void begin(State state, int order);
+    void updateAttack(float seconds);
     int effectiveRate(const EnemySkillSlot& slot);
-    bool useSkill(EnemySkillSlot& slot);
+    bool takeSkill(const EnemySkillSlot& slot);
 
     PuzzleEnemyTeam& m_team;
     engine::Ref<PuzzleEnemyFigure> m_figure;

@@ -8,7 +8,8 @@
 #include <string>
 #include <vector>
 
-struct MasterSkillData;
+class PuzzleBattleParam;
+struct MasterBattlePattenData;
 
 // A wave of up to five enemies: who they are, what they drop, and their phase of a turn.
 //
@@ -31,8 +32,8 @@ public:
     bool isLoadedEnemyMonsterTexture() const;
     void setEnemyMonsterTexture();
     void apper();
-    bool initAppear(); // once: skills for the appearance; true when somebody uses one
-    void playBossVoice();
+    bool initAppear();    // once: skills for the appearance; true when somebody uses one
+    void playBossVoice(); // of the last wave; earlier ones speak as they come
     // A copy without pictures, on which an attack can be tried.
     std::unique_ptr<PuzzleEnemyTeam> copyTeamForSimulation() const;
 
@@ -57,7 +58,7 @@ public:
     bool updateAfterAttackTurn();
     bool isAfterAttackSkillActting() const;
     void playEnemyAttackVoice(const PuzzleEnemyChr& enemy); // one in a phase
-    void exeConcertedSkillEffect();                         // everybody attacks in the next phase
+    void exeConcertedSkillEffect(PuzzleEnemyChr& leader);   // everybody attacks in the next phase
     void calcRestAttackTurn();
     void endTurn(bool enemiesActed);
 
@@ -88,8 +89,13 @@ public:
     PROPERTY(bool, IsNewBattleBegin); // the next wave seeds the rolls
 
     struct Wave; // who comes, and who drops what
+    enum AttackPhase { ASKING, WAITING, ASKED_ALL };
 
-    void setBossVoice(const MasterBattlePattenData& pattern);
+    Wave drawWave(int wave) const;
+    static Wave serverWave(const PuzzleBattleParam& param);
+    std::string bossVoice(const MasterBattlePattenData& pattern) const; // the file; empty for none
+    template <class Test>
+    int indexOf(Test test) const; // of the first one, or -1
     void runAfterAttackSkill(PuzzleEnemyChr& enemy, float seconds);
 
     PuzzleManager& m_battle;
@@ -97,6 +103,7 @@ public:
     std::string m_bossVoiceFile;
     bool m_isAppearDone = false;
     bool m_attackVoicePlayed = false;
-    int m_attackPhase = 0, m_attackIndex = 0, m_afterAttackIndex = 0;
+    AttackPhase m_attackPhase = ASKING;
+    int m_attackIndex = 0, m_afterAttackIndex = 0; // whose turn it is
     MasterEnemySkillData m_afterAttackSkill;
 };

@@ -122,7 +122,7 @@ PuzzleSteps::Pace PuzzleSteps::runStep(float seconds)
     case ENEMIES:
         return enemies(seconds);
     case AFTER_ENEMIES:
-        return m_battle.isEnemyAttackAfterMySkillWait() ? at(REWARDS) : WAIT;
+        return m_battle.isEnemyAttackAfterMySkillWait() && board().isAllUnitState(Unit::IDLE) ? at(REWARDS) : WAIT;
 
     // The end of a turn
     case REWARDS:

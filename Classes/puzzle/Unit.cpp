@@ -101,7 +101,7 @@ void Unit::initStaticParam()
 
 void Unit::touchBegin(Point finger)
 {
-    if (!m_touchAbleFlag || m_touchStartUnit || !m_touchable)
+    if (!m_touchAbleFlag || m_touchStartUnit || !m_touchable || m_state != IDLE)
         return;
     m_touchStartUnit = this;
     m_lastTouchTile = tileUnder(finger);

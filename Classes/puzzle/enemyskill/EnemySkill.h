@@ -20,6 +20,8 @@ struct EnemySkill {
 
 // What the enemy skills of one kind do.
 struct EnemySkillKind {
+    enum { BIND = 11, CHARGED_ATTACK = 16, CONCERTED_ATTACK = 18 }; // kinds that take a road of their own
+
     int kind;
     bool (*isEffective)(const EnemySkill& skill); // refused when it would do nothing; null: never refused
     void (*act)(const EnemySkill& skill);         // once for each hit; null: it only shows itself

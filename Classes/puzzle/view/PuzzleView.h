@@ -2,6 +2,7 @@
 
 #include "engine/core/Object.h"
 #include "engine/math/Geometry.h"
+#include "puzzle/SkillDecoration.h"
 #include "puzzle/UnitTile.h"
 #include "puzzle/view/PuzzleEnemyFigure.h"
 #include "puzzle/view/PuzzleMyChrFigure.h"
@@ -18,7 +19,6 @@ class Unit;
 class UnitManager;
 struct MasterSkillData;
 struct PuzzleAttackOrder;
-struct SkillDecoration;
 
 // The only door between the rules of a battle and what the player sees and hears of it. The rules ask it for figures,
 // soldiers, effects, cut-ins, dialogs and sounds, and know nothing of nodes.
