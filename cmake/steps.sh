@@ -26,12 +26,12 @@ run_tests() {
     rm -rf "$results"
     mkdir -p "$results"
     GTEST_OUTPUT=xml:$results/ ctest --test-dir "$build" --output-on-failure --no-tests=error -j "$(nproc)" \
-        --output-junit "$results/all.junit"
+        --output-junit "$results/all.junit" || true # the results tell
     while read -r name status; do
         report=$results/${name}_tests.xml
         total=1 bad=0
         if [ -f "$report" ]; then
-            read -r total bad < <(sed -n 's/.*<testsuites tests="\([0-9]*\)" failures="\([0-9]*\)".*/\1 \2/p' "$report")
+            read -r total bad < <(sed -n 's/.*<testsuites tests="\([0-9]*\)" failures="\([0-9]*\)".*/\1 \2/p' "$report") || true
         fi
         # A program may also fail as a whole: by a crash, or by a leak after its last test.
         [ "$status" = run ] || [ "$bad" -gt 0 ] || bad=1
