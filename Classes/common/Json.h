@@ -77,6 +77,10 @@ inline picojson::value value(const std::string& text)
 {
     return picojson::value(text);
 }
+inline picojson::value value(const char* text) // else it would be a flag
+{
+    return picojson::value(text);
+}
 
 // A record names its keys once, in a function fields(visitor, record) that calls visitor(key, field) for each, and is
 // filled from a row by a Reader and turned into one by a Writer.

@@ -78,9 +78,10 @@ void QNCommon::calcUUID()
 
 static constexpr size_t HEAD = 4, GROUP = 4, PLACE = 2;
 
+// From the upper bits: the lowest four come again after sixteen numbers, the length of a vector.
 static uint8_t randomNibble()
 {
-    return QNRandom::next() % 16;
+    return QNRandom::next() >> 16 & 15;
 }
 
 static char hexDigit(uint8_t nibble)

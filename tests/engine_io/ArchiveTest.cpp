@@ -1,35 +1,15 @@
 #include "engine/io/Archive.h"
 #include "engine/io/Files.h"
 #include "tests/support/TemporaryRoots.h"
+#include "tests/support/Zip.h"
 
 #include <gmock/gmock.h>
-#include <zip.h>
 #include <zlib.h>
 
 using namespace engine;
 using testing::Optional;
 
 namespace {
-
-struct Entry {
-    std::string name, content;
-    uint32_t unixMode = 0100644;
-};
-
-std::string makeZip(const std::string& path, const std::vector<Entry>& entries)
-{
-    const zipFile zip = zipOpen64(path.c_str(), APPEND_STATUS_CREATE);
-    for (const Entry& entry : entries) {
-        zip_fileinfo info{};
-        info.external_fa = static_cast<uLong>(entry.unixMode) << 16;
-        zipOpenNewFileInZip(
-            zip, entry.name.c_str(), &info, nullptr, 0, nullptr, 0, nullptr, Z_DEFLATED, Z_DEFAULT_COMPRESSION);
-        zipWriteInFileInZip(zip, entry.content.data(), entry.content.size());
-        zipCloseFileInZip(zip);
-    }
-    zipClose(zip, nullptr);
-    return path;
-}
 
 // All entries as "name=content", or "damaged".
 std::vector<std::string> readAll(const std::string& path)
@@ -91,9 +71,9 @@ TEST(ZipReader, ReadsFoldersAndFilesInOrder)
 TEST(ZipReader, RefusesAnArchiveWithAnUnsafeEntryBeforeAnythingIsRead)
 {
     const TemporaryRoots roots;
-    const Entry unsafe[] = {{"/etc/passwd", ""}, {"../001.bin", ""}, {"data/../../001.bin", ""}, {"..\\001.bin", ""},
+    const ZipEntry unsafe[] = {{"/etc/passwd", ""}, {"../001.bin", ""}, {"data/../../001.bin", ""}, {"..\\001.bin", ""},
         {"link", "/", 0120777}};
-    for (const Entry& entry : unsafe) {
+    for (const ZipEntry& entry : unsafe) {
         const std::string path = makeZip(roots.assets + "unsafe.zip", {{"a.txt", "hello"}, entry});
         EXPECT_THAT(readAll(path), testing::ElementsAre("damaged")) << entry.name;
     }

@@ -16,6 +16,3 @@ public:
 };
 
 class OnDevice : public testing::Test, public Device {};
-
-// Puts C++ in the place of the platform's cipher, digests, folders and ids.
-void replacePlatform();

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+struct ZipEntry {
+    std::string name, content; // folders end in "/"
+    uint32_t unixMode = 0100644;
+};
+
+// Writes an archive and answers its path.
+std::string makeZip(const std::string& path, const std::vector<ZipEntry>& entries);
