@@ -12,6 +12,7 @@
 #include "engine/io/Files.h"
 #include "engine/java/Java.h"
 #include "engine/java/Services.h"
+#include "engine/layout/Timelines.h"
 #include "engine/node/Director.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/GameView.h"
@@ -96,6 +97,8 @@ bool AppDelegate::launch()
     files::setMissingFileNotice(false);
     Director::shared().setFrameInterval(1.0f / 60);
     CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
+    Timelines::setSoundHook(
+        [](const std::string& sound) { QNResourceManager::sharedSoundManager()->playEffectSe(sound); });
 
     QNResourceManager::sharedSoundManager()->preloadSystemEffect();
     QNSaveDataManager::sharedSaveDataManager()->loadOptionData();
