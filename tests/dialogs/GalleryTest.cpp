@@ -9,6 +9,7 @@
 #include "ccb/dialog/DialogItemTextInFrameObj.h"
 #include "ccb/dialog/DialogItemVoiceChangeObj.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/obj/ThumbnailSprite.h"
 #include "common/QNCommon.h"
 #include "engine/layout/LayoutReader.h"
 #include "tests/support/Errors.h"
@@ -155,6 +156,24 @@ const Page PAGES[] = {
             dialog.addItemUserInfoBar(128, lastPlay, "ヴェルナーの友達です", leader, nullptr, "bar");
             dialog.addItemUserInfoBarWithFriendCount(8, 0, "ミラ", leader, nullptr, "friends", 12, 50);
             dialog.addItemButtonGroupSetings({{"はい", "yes", DIALOG_BUTTON_STRONG}, {"いいえ", "no"}}, "button");
+        }},
+    {"thumbnails",
+        [](DialogObj& dialog) {
+            std::vector<ThumbnailSprite*> thumbnails;
+            for (int level = 8; level < 80; level += 11) {
+                auto* card = engine::create<CharacterParameter>();
+                card->setSerialId("ch100001");
+                card->setLv(level);
+                thumbnails.push_back(ThumbnailSprite::createWithCharacterParameter(card));
+                thumbnails.back()->setStyle(THUMBNAIL_STYLE_LV_DEFAULT);
+                thumbnails.back()->setScale(0.78f);
+            }
+            dialog.addItemTitleString("ユニット・精霊確認", "title");
+            dialog.addItemThumbnailThumbnailSprites(thumbnails, "thumbnail");
+            dialog.addItemString(
+                "選択したユニットと精霊をまとめて資金にします。\n合計 1200 Gです。\n本当によろしいですか？", "info_1");
+            dialog.addItemButtonGroupSetings(
+                {{"はい", "yes", DIALOG_BUTTON_STRONG}, {"いいえ", "no", DIALOG_BUTTON_BLUE}}, "button");
         }},
     {"note",
         [](DialogObj& dialog) {
