@@ -23,12 +23,12 @@ static void walk(Node* node, const std::function<void(Node*, int depth)>& visit,
         walk(child, visit, depth + 1);
 }
 
-static Node* lastWhere(const std::function<bool(Node*)>& fits)
+static Node* last(const std::function<Node*(Node*)>& find)
 {
     Node* found = nullptr;
     walk(Director::shared().runningScene(), [&](Node* node, int) {
-        if (fits(node))
-            found = node;
+        if (Node* const fitting = find(node))
+            found = fitting;
     });
     return found;
 }
@@ -40,19 +40,28 @@ static bool callsSelector(const LayoutNode& record, std::string_view name)
     });
 }
 
+static Node* (*findGameName)(Node*, std::string_view) = nullptr;
+
+void setGameNames(Node* (*find)(Node* node, std::string_view name))
+{
+    findGameName = find;
+}
+
 Node* named(std::string_view name)
 {
-    return lastWhere([&](Node* node) {
+    return last([&](Node* node) -> Node* {
         const LayoutNode* const record = Timelines::recordOf(node);
-        return record && (record->member == name || callsSelector(*record, name));
+        if (record && (record->member == name || callsSelector(*record, name)))
+            return node;
+        return findGameName ? findGameName(node, name) : nullptr;
     });
 }
 
 Node* withText(std::string_view text)
 {
-    return lastWhere([&](Node* node) {
+    return last([&](Node* node) {
         const auto* label = as<Label>(node);
-        return label && label->text() == text;
+        return label && label->text() == text ? node : nullptr;
     });
 }
 

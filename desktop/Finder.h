@@ -12,6 +12,8 @@ namespace finder {
 // By the name of the member that holds it, or of the selector that it calls.
 engine::Node* named(std::string_view name);
 engine::Node* withText(std::string_view text);
+// Names that only the game knows: answers what to press when the node has that name, otherwise null.
+void setGameNames(engine::Node* (*find)(engine::Node* node, std::string_view name));
 engine::Point middle(const engine::Node* node); // design area
 
 // The class of the running screen's layout.

@@ -12,8 +12,8 @@ class Program;
 // Plays a file of commands, one a line, as a player would. Where something has to be pointed at, the command waits
 // until it is there. Lines that start with # are comments.
 //
-//   tap X Y | tap NAME | tap "TEXT"        places are design points, y up; NAME is a member or a selector
-//   hold NAME SECONDS                      ("pressedStart:"), TEXT a label's or that of a panel's button
+//   tap X Y | tap NAME | tap "TEXT"        places are design points, y up; NAME is a member, a selector
+//   hold NAME SECONDS                      ("pressedStart:") or a dialog button's id, TEXT a label's or a panel's
 //   drag X Y X Y SECONDS
 //   type TEXT                              takes the place of what stood there and ends the entry
 //   back
