@@ -8,8 +8,7 @@ struct PuzzleChangeAttri;
 
 // The active skill in use, from the tap on a member to the end of its effect.
 //
-// A skill that acts calls exactly one of the starters below; one without a lasting effect calls
-// setQuickEndSkillEffect(). Without either the player's turn never goes on.
+// A skill whose effect takes time calls one of the starters below. Without one the player's turn goes on at once.
 class PuzzleSkillEffect {
 public:
     explicit PuzzleSkillEffect(PuzzleManager& battle) : m_battle(battle) {}
@@ -23,7 +22,7 @@ public:
     bool getIsSkillEffectWait() const { return m_stage == Stage::acting; }
     // The steps call it while the effect runs. True when it ended with a drag whose groups are to be deleted.
     bool updateSkillEffect(float seconds);
-    void setQuickEndSkillEffect() { m_quickEnd = true; }
+    void setQuickEndSkillEffect(); // whatever has been started
 
     // Starters
     void setAttackSkillEffect(); // until the soldiers have arrived
@@ -31,8 +30,8 @@ public:
     void setDropRefreshSkillEffect(); // a new board
     void changeDropFromSkill(const std::vector<PuzzleChangeAttri>& changes);
     void changeDropForAssignedRegion(const std::vector<int>& colours);
-    void setGuideDropRefreshSkillEffect(int region); // a prepared board, with an arrow that shows the way
-    void setTimeStopSkillEffect(int kind);           // drags without a timer
+    void setGuideDropRefreshSkillEffect(); // a prepared board, with an arrow that shows the way
+    void setTimeStopSkillEffect(int kind); // drags without a timer
     void setRatioDamageSkillEffect(int percent);
 
     // Of an enemy: three hits on the team.
@@ -43,8 +42,9 @@ private:
 
     void startSkillCutIn();
     void cutinActionEnd();
-    void endSkillEffect();
-    void until(std::function<bool()> done); // the effect ends when this holds
+    void until(std::function<bool()> done, std::function<void()> atEnd = nullptr); // the effect ends when this holds
+    void untilBoardRests(std::function<void()> atEnd = nullptr);
+    void hitInTurn(std::function<void(int hit)> act);
 
     PuzzleManager& m_battle;
     Stage m_stage = Stage::none;
@@ -52,6 +52,5 @@ private:
     std::function<bool()> m_isDone;
     std::function<void()> m_atEnd;
     float m_rest = 0; // seconds, of an effect with a time of its own
-    bool m_quickEnd = false;
     bool m_toNextState = false;
 };

@@ -1,0 +1,186 @@
+// A member's active skill: its charge and its use. What the skills do stands in skill/.
+#include "CharacterParameter.h"
+#include "framework/QNMasterDataManager.h"
+#include "puzzle/PuzzleManager.h"
+#include "puzzle/PuzzleMyChr.h"
+#include "puzzle/PuzzleNumbers.h"
+#include "puzzle/PuzzleSkillEffect.h"
+#include "puzzle/skill/ActiveSkill.h"
+
+#include <algorithm>
+#include <utility>
+
+static const QNMasterDataManager* master()
+{
+    return QNMasterDataManager::sharedMasterDataManager();
+}
+
+// The charge
+
+int PuzzleMyChr::getSkillCondition() const
+{
+    return std::max(m_skillData.use_turn - m_card->getSkillLv() + 1, 1);
+}
+
+bool PuzzleMyChr::isAbleExeSkill() const
+{
+    return m_skillId != "null";
+}
+
+void PuzzleMyChr::setRestSkillTurnByCondition()
+{
+    if (m_card && m_skillData.use_turn >= 0)
+        setRestSkillTurn(getSkillCondition());
+}
+
+void PuzzleMyChr::calcSkillTurn(int combo)
+{
+    // A turn without a combo charges nothing.
+    if ((combo > 0 || getRestSkillTurn() <= 0) && !getUseAbleSkill() && isAbleExeSkill() && m_skillData.use_turn >= 0)
+        reduceSkillTurn();
+}
+
+void PuzzleMyChr::reduceSkillTurn()
+{
+    if (getRestSkillTurnReduceFlag())
+        setRestSkillTurn(getRestSkillTurn() - 1);
+    checkRestSkillTurn();
+}
+
+void PuzzleMyChr::checkRestSkillTurn()
+{
+    if (getRestSkillTurn() > 0)
+        return;
+    setRestSkillTurn(0);
+    setUseAbleSkill(true);
+    view().playSe("se/se_02016");
+    m_figure->playPlate("pl_skill_back");
+}
+
+void PuzzleMyChr::useSkillEnd()
+{
+    setRestSkillTurnByCondition();
+    if (!getUseAbleSkill())
+        return;
+    setUseAbleSkill(false);
+    m_figure->playPlate("pl_wait");
+}
+
+void PuzzleMyChr::startDeleteSkillAnimation()
+{
+    setDeleteSkillEnd(getUseAbleSkill());
+    if (!getUseAbleSkill())
+        return;
+    setUseAbleSkill(false);
+    m_figure->playPlate("pl_out");
+}
+
+// Its use
+
+static MasterSkillData skillRow(const std::string& id)
+{
+    MasterSkillData row;
+    master()->getSkillData(id, &row);
+    return row;
+}
+
+static ActiveSkill skillOf(PuzzleMyChr& user, const MasterSkillData& data, const std::string& id)
+{
+    MasterProductionData production;
+    master()->getProductionData(data.production_id, &production);
+    return {user, data, id, production.type, production.variation};
+}
+
+// By weight among those that can act now; "null" when none can.
+std::string PuzzleMyChr::drawRandomSkill()
+{
+    m_random.setSeed(getMyChrTurnSeed());
+    MasterRandomSkillTable table;
+    master()->getRandomSkillData(m_skillId, &table);
+    auto& candidates = table.elements;
+    while (!candidates.empty()) {
+        int sum = 0;
+        for (const auto& candidate : candidates)
+            sum += candidate.ratio;
+        const int roll = m_random.next() % (std::max(sum, 0) + 1);
+        int reached = 0;
+        const auto drawn = std::ranges::find_if(
+            candidates, [&](const auto& candidate) { return (reached += candidate.ratio) >= roll; });
+        const auto chosen = drawn == candidates.end() ? candidates.begin() : drawn;
+        const MasterSkillData data = skillRow(chosen->value_1);
+        if (ActiveSkillKind::isAbleNow(skillOf(*this, data, chosen->value_1)))
+            return chosen->value_1;
+        candidates.erase(chosen);
+    }
+    return "null";
+}
+
+bool PuzzleMyChr::exeSkill(bool check)
+{
+    const bool isRandom = m_skillData.kind == ActiveSkillKind::RANDOM;
+    if (isRandom && check)
+        m_randomSkillId = drawRandomSkill();
+    setIsUseRandomSkill(isRandom);
+    const std::string& id = isRandom ? m_randomSkillId : m_skillId;
+    const MasterSkillData data = skillRow(id);
+    const ActiveSkill skill = skillOf(*this, data, id);
+    const bool able = ActiveSkillKind::isAbleNow(skill);
+    if (check)
+        return able;
+
+    battle().skillEffect().startSkillEffect();
+    if (able) {
+        ActiveSkillKind::find(data.kind)->act(skill);
+        view().showTeamSkillOnEnemies(data, skill.type, skill.variation);
+    }
+    useSkillEnd();
+    return able;
+}
+
+MasterSkillData PuzzleMyChr::skillInUse() const
+{
+    return getIsUseRandomSkill() ? skillRow(m_randomSkillId) : m_skillData;
+}
+
+// A recovery after each attack
+
+bool PuzzleMyChr::exeAttackAfterSkill(bool attacked, bool check)
+{
+    if (!getIsUseRecoverEveryTurn())
+        return false;
+    // It may come with another skill.
+    const MasterSkillData data =
+        m_skillData.kind == ActiveSkillKind::CURE_AND_MORE ? skillRow(m_skillData.skill_id) : m_skillData;
+    if (data.kind != ActiveSkillKind::RECOVER_EVERY_TURN)
+        return false;
+    if (check) {
+        if (attacked)
+            m_team.setIsAttackAfterRecover(true);
+        return true;
+    }
+    if (attacked)
+        m_team.getMyHpBar()->skillRecover(rateOf(m_card->getHeal(), data.magnification_1), 1, true);
+    m_team.setRestTurnRecoverEveryTurn(std::max(m_team.getRestTurnRecoverEveryTurn() - 1, 0));
+    if (m_team.getRestTurnRecoverEveryTurn() == 0)
+        m_team.resetRecoverEveryTurn();
+    return true;
+}
+
+// A stronger attack for some turns
+
+void PuzzleMyChr::setSkillAttackUp(int percent, int turns)
+{
+    setSkillAttackUpPercent(percent);
+    setSkillAttackUpTurn(turns);
+}
+
+void PuzzleMyChr::setSkillAttackUpSerialIdWithIndex(int member, int percent, int turns)
+{
+    skillAtkUpWithSerialIds.push_back({member, turns, percent});
+}
+
+void PuzzleMyChr::resetSkillAttackUp()
+{
+    setSkillAttackUp(0, 0);
+    skillAtkUpWithSerialIds.clear();
+}
