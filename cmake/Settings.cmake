@@ -5,6 +5,11 @@ set(ID_SCRAMBLE_SHIFT 5 CACHE STRING "Added to each byte of an id that is hidden
 set(SERVER_HOST "127.0.0.1:8642" CACHE STRING "The game server")
 set(DOWNLOAD_HOST "127.0.0.1:8642" CACHE STRING "Where assets and master data are downloaded")
 set(WEBSITE_URL "http://127.0.0.1:8642/" CACHE STRING "The official web site")
+set(STORE_PAGE_URL "http://127.0.0.1:8642/store" CACHE STRING "The app's page in the platform's store")
+set(SUPPORT_ADDRESS "support@example.com" CACHE STRING "Where mails with questions go")
+set(FAULT_ADDRESS "support@example.com" CACHE STRING "Where mails with fault reports go")
+set(REPLY_DIGEST_FILLER "Qv7m2Zx0Lk9sT4bN8yRc1Hd6Wj3Gf5Pa0Ue7Io2K" CACHE STRING
+    "40 letters and digits that stand for the digest while a reply is signed; the server's have to match")
 set(USERID_CRYPT_KEY "5b1d0c7e92f4a638" CACHE STRING
     "16 hex digits that encrypt the account on the device. Files written with another key cannot be read")
 configure_file(${CMAKE_SOURCE_DIR}/cmake/BuildSettings.h.in ${CMAKE_BINARY_DIR}/generated/BuildSettings.h)
