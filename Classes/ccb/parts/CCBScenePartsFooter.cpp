@@ -9,6 +9,13 @@ CCBScenePartsFooter* CCBScenePartsFooter::create()
 
 CCBScenePartsFooter::~CCBScenePartsFooter() = default;
 
+void CCBScenePartsFooter::setMenuItemEnabled(bool enabled)
+{
+    m_isMenuItemEnabled = enabled;
+    if (m_ccbMenu)
+        m_ccbMenu->setTouchEnabled(enabled);
+}
+
 void CCBScenePartsFooter::bindLayout(LayoutBindings& layout)
 {
     layout.member("_ccbMenu", m_ccbMenu);
@@ -20,10 +27,4 @@ void CCBScenePartsFooter::bindLayout(LayoutBindings& layout)
     layout.member("_ccbNodeGachaCount", m_ccbNodeGachaCount);
     layout.member("_ccbNodeFriendCount", m_ccbNodeFriendCount);
     layout.member("_ccbGoToQuest", m_ccbGoToQuest);
-    layout.menu("pressedQuest:", &CCBScenePartsFooter::pressedQuest);
-    layout.menu("pressedWarrior:", &CCBScenePartsFooter::pressedWarrior);
-    layout.menu("pressedShop:", &CCBScenePartsFooter::pressedShop);
-    layout.menu("pressedGacha:", &CCBScenePartsFooter::pressedGacha);
-    layout.menu("pressedEtc:", &CCBScenePartsFooter::pressedEtc);
-    layout.menu("pressedVersus:", &CCBScenePartsFooter::pressedVersus);
 }

@@ -41,21 +41,10 @@ public:
     int getSceneType() const; // of the running screen; -1 when the footer does not know it
     int getMainSceneType() const;
 
-    void enter() override;
-    void exit() override;
-
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
 
 private:
-    void pressedQuest(engine::Object* sender);
-    void pressedWarrior(engine::Object* sender);
-    void pressedShop(engine::Object* sender);
-    void pressedGacha(engine::Object* sender);
-    void pressedEtc(engine::Object* sender);
-    void pressedVersus(engine::Object* sender);
-    void updateCount();
-
     engine::Ref<engine::Layer> m_ccbMenu;
     engine::Ref<engine::Sprite> m_ccbSpriteShadow;
     engine::Ref<engine::Node> m_ccbMarqueeNode, m_ccbNodeMarqueeStart, m_ccbNodeMarqueeEnd;

@@ -2,6 +2,8 @@
 
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/obj/CCBGaugeBarObj.h"
+#include "common/QNCommon.h"
+#include "framework/QNSaveDataManager.h"
 
 using namespace engine;
 
@@ -11,6 +13,29 @@ CCBScenePartsHeader* CCBScenePartsHeader::create()
 }
 
 CCBScenePartsHeader::~CCBScenePartsHeader() = default;
+
+static void show(Label* label, const std::string& text)
+{
+    if (label)
+        label->setText(text);
+}
+
+void CCBScenePartsHeader::updateStatusHeader()
+{
+    QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
+    SavePlayerData player;
+    save->getPlayerData(&player);
+    if (m_nowPlayerUpdate) {
+        m_playerData = player;
+        m_playerData.stamina = save->getStamina();
+        m_playerData.battle_point = save->getBattlePoint();
+    }
+    show(m_ccbLabelUsrName, player.name);
+    show(m_ccbLabelRank, std::to_string(m_playerData.rank));
+    show(m_ccbLabelGem, QNCommon::stringThousandsSeparator(m_playerData.stone));
+    show(m_ccbLabelMoney, QNCommon::stringThousandsSeparator(m_playerData.coin));
+    show(m_ccbLabelStamina, format("%d/%d", m_playerData.stamina, m_playerData.staminaMax));
+}
 
 void CCBScenePartsHeader::bindLayout(LayoutBindings& layout)
 {

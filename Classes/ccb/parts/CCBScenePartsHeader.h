@@ -32,12 +32,6 @@ public:
 
     static inline int m_serverTime = 0; // of the last good reply
 
-    void enter() override;
-    void update(float seconds) override;
-    void touchLayerBegin(engine::Point point) override;
-    void touchLayerMove(engine::Point point) override;
-    void touchLayerEnd(engine::Point point) override;
-
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
 
