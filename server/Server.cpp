@@ -88,9 +88,9 @@ bool Server::State::listen()
     });
     const auto handler = [this](const httplib::Request& request, httplib::Response& response) {
         serve(request, response);
+        replySent();
     };
     http.Get(".*", handler).Post(".*", handler);
-    http.set_logger([this](const httplib::Request&, const httplib::Response&) { replySent(); });
 
     if (options.port == 0)
         port = http.bind_to_any_port(LOOPBACK);

@@ -165,6 +165,34 @@ TEST_F(GameServer, ServesFilesAndNothingBesideThem)
         EXPECT_EQ(404, client.Get(path)->status) << path;
 }
 
+TEST_F(GameServer, ListsArchivesAndServesThemInParts)
+{
+    const std::string id = signUp();
+    const std::string archive(700'000, 'x');
+    const std::string file = roots.put(roots.folder + "files/assets/pictures.zip", archive);
+    const auto listed = [&] {
+        const JsonObject reply = call("tool/boot", id);
+        return member<picojson::array>(member<JsonObject>(reply, "assetsList"), "files").at(0).get<JsonObject>();
+    };
+    const JsonObject first = listed();
+    EXPECT_EQ("pictures", member<std::string>(first, "f"));
+    EXPECT_EQ(archive.size(), member<double>(first, "s"));
+    EXPECT_EQ(digest("MD5", archive), member<std::string>(first, "h"));
+
+    httplib::Client client("127.0.0.1", server->port());
+    std::string joined;
+    for (int part = 1; part <= 3; ++part)
+        joined += client.Get(engine::format("/dl/010000/a/pictures_%03d.zip", part))->body;
+    EXPECT_TRUE(joined == archive);
+    for (const char* path : {"pictures_000", "pictures_004", "none_001", "../assets/pictures_001"})
+        EXPECT_EQ(404, client.Get(std::string("/dl/010000/a/") + path + ".zip")->status) << path;
+
+    roots.put(file, "newer");
+    std::filesystem::last_write_time(file, std::filesystem::last_write_time(file) + std::chrono::seconds(1));
+    EXPECT_GT(member<double>(listed(), "v"), member<double>(first, "v"));
+    EXPECT_EQ(5, member<double>(listed(), "s"));
+}
+
 TEST_F(GameServer, HeldRepliesWaitWithTheirWorkDone)
 {
     const std::string id = signUp();
