@@ -134,8 +134,15 @@ public:
         }
         return false;
     }
-    // Until the player may drag, or the end.
-    bool toPlayer() { return runTo({PuzzleSteps::PLAYER_TURN, PuzzleSteps::WON, PuzzleSteps::LOST}); }
+    // Until the player can drag, or the end.
+    bool toPlayer()
+    {
+        bool isThere;
+        do
+            isThere = runTo({PuzzleSteps::PLAYER_TURN, PuzzleSteps::WON, PuzzleSteps::LOST});
+        while (isThere && !isOver() && !board().isAllUnitState(Unit::IDLE)); // the drops may still fall
+        return isThere;
+    }
     bool isOver() const { return steps.getStep() == PuzzleSteps::WON || steps.getStep() == PuzzleSteps::LOST; }
 
     // As a finger goes that rests long enough on each tile. The drops begin to vanish with the next frame.
