@@ -40,6 +40,7 @@ public:
 
 private:
     void buildDialog(bool withBack, bool withListOrder);
+    void saveVolume();
 
     OptionNodeDelegate* m_delegate = nullptr;
     engine::Ref<DialogObj> m_dialog; // made when it is first opened

@@ -47,6 +47,8 @@ protected:
 private:
     // What the layout has for each size. Labels have a twin, their shadow.
     struct Parts {
+        void setVisible(bool visible) const; // the hint and the base of the text stay as they are
+
         engine::Ref<engine::Node> window, text, textBase;
         engine::Ref<engine::TextLabel> title, titleShadow, message, messageShadow, hint;
     };

@@ -1,0 +1,133 @@
+#include "ccb/navi/CCBNaviCharaControler.h"
+
+#include "ccb/LayoutClass.h"
+#include "ccb/dialog/DialogItemButtonGroupObj.h"
+#include "ccb/dialog/DialogItemTextBoxObj.h"
+#include "ccb/dialog/DialogObj.h"
+#include "ccb/navi/CCBNaviCharactor.h"
+#include "common/QNCommon.h"
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBNaviCharaControler);
+
+static constexpr char MESSAGE[] = "info_1"; // the dialog's item
+
+CCBNaviCharaControler* CCBNaviCharaControler::create()
+{
+    return engine::create<CCBNaviCharaControler>();
+}
+
+void CCBNaviCharaControler::bindLayout(LayoutBindings& layout)
+{
+    layout.member("m_ccbDialogNode", m_ccbDialogNode);
+    layout.member("m_ccbCharacterNode", m_ccbCharacterNode);
+    layout.member("m_ccbBgNode", m_ccbBgNode);
+    layout.timeline(CCB_TIMELINE_SCENEOUT);
+}
+
+CCBNaviCharaControler* CCBNaviCharaControler::naviWithFrameNode(
+    Node* parent, DialogObj* dialog, int face, bool showBackground)
+{
+    auto* navi = as<CCBNaviCharaControler>(LayoutReader::read("interface/navi/CCBNaviCharaControler.ccbi"));
+    if (!navi)
+        return nullptr;
+    navi->setVisible(false);
+    navi->m_character = as<CCBNaviCharactor>(LayoutReader::read("interface/navi/CCBNaviCharactor.ccbi"));
+    if (navi->m_character && navi->m_ccbCharacterNode)
+        navi->m_ccbCharacterNode->addChild(navi->m_character);
+    if (!showBackground)
+        navi->setBgNodeVisible(false);
+    navi->setFaceType(face);
+    navi->m_dialog = dialog;
+    if (dialog && navi->m_ccbDialogNode)
+        navi->m_ccbDialogNode->addChild(dialog);
+    if (parent)
+        parent->addChild(navi);
+    return navi;
+}
+
+CCBNaviCharaControler* CCBNaviCharaControler::tutorialNaviWithFrameNode(
+    Node* parent, DialogObjDelegate* delegate, const std::string& buttonName)
+{
+    DialogObj* dialog = DialogObj::dialogWithFrameNode(parent, DialogObj::FrameType::sharp, DialogAnimeType::appear);
+    if (DialogItemTextBoxObj* message = dialog->addItemStringBox("", Align::left, {}, MESSAGE))
+        message->setInsetSpade(4, 4, 0, 0);
+    // The button is heard before everything else on the screen.
+    if (auto* buttons = dialog->addItemButtonGroupSetings({{"OK", buttonName, DIALOG_BUTTON_STRONG}}, "button"))
+        buttons->setTouchPriority(PRIORITY_MODAL_LAYER);
+    dialog->setDelegate(delegate);
+    return naviWithFrameNode(parent, dialog, CCBNaviCharactor::FACE_NORMAL, true);
+}
+
+void CCBNaviCharaControler::setMessage(const std::string& text, int face, int messageKey)
+{
+    static constexpr float WIDTH = 172;
+
+    const int breaks = QNCommon::countString(text, 0, "\n");
+    if (auto* message = m_dialog ? as<DialogItemTextBoxObj>(m_dialog->getObjFromitemId(MESSAGE)) : nullptr) {
+        message->setContentSize({WIDTH, breaks > 5 ? 120.0f : breaks > 2 ? 90.0f : 45.0f});
+        message->setString(text);
+        m_dialog->formationUpdate();
+    }
+    setFaceType(face);
+    m_messageKey = messageKey;
+    open();
+}
+
+void CCBNaviCharaControler::setFaceType(int face)
+{
+    if (m_character)
+        m_character->setFaceType(face);
+}
+
+void CCBNaviCharaControler::setBgNodeVisible(bool visible)
+{
+    if (m_ccbBgNode)
+        m_ccbBgNode->setVisible(visible);
+}
+
+void CCBNaviCharaControler::open()
+{
+    if (m_isOpen)
+        return;
+    m_isOpen = true;
+    Timelines::of(this)->run(CCB_TIMELINE_SCENEIN);
+    if (m_dialog) {
+        m_dialog->setVisible(true);
+        m_dialog->open();
+    }
+    setVisible(true);
+}
+
+void CCBNaviCharaControler::close()
+{
+    if (!m_isOpen)
+        return;
+    m_isOpen = false;
+    Timelines::of(this)->run(CCB_TIMELINE_SCENEOUT);
+}
+
+void CCBNaviCharaControler::enter()
+{
+    Node::enter();
+    setAnimationManager(Timelines::of(this), this);
+}
+
+void CCBNaviCharaControler::exit()
+{
+    releaseAnimationManager();
+    Node::exit();
+}
+
+// The delegate hears it last: it may open the navigator again.
+void CCBNaviCharaControler::completedAnimationSequenceNamed(std::string_view timeline)
+{
+    if (timeline != CCB_TIMELINE_SCENEOUT)
+        return;
+    if (m_dialog)
+        m_dialog->setVisible(false);
+    setVisible(false);
+    if (m_delegate)
+        m_delegate->completeNaviCharaControlerClose(this);
+}

@@ -1,0 +1,147 @@
+#include "ccb/navi/CCBNaviCharaTipsOBJ.h"
+
+#include "ccb/LayoutClass.h"
+#include "ccb/navi/CCBNaviCharactor.h"
+#include "common/QNCommon.h"
+#include "framework/QNResourceManager.h"
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBNaviCharaTipsOBJ);
+
+CCBNaviCharaTipsOBJ* CCBNaviCharaTipsOBJ::create()
+{
+    return engine::create<CCBNaviCharaTipsOBJ>();
+}
+
+void CCBNaviCharaTipsOBJ::bindLayout(LayoutBindings& layout)
+{
+    static constexpr const char* SIZES[] = {"S", "M", "L"};
+
+    for (size_t size = 0; size < m_parts.size(); size++) {
+        const std::string ending = SIZES[size];
+        Parts& parts = m_parts[size];
+        layout.member("_ccbNodeWindow" + ending, parts.window);
+        layout.member("_ccbNodeText" + ending, parts.text);
+        layout.member("_ccbNodeTextBase" + ending, parts.textBase);
+        layout.member("_ccbLabelTitle" + ending, parts.title);
+        layout.member("_ccbLabelTitle" + ending + "_s", parts.titleShadow);
+        layout.member("_ccbLabelText" + ending, parts.message);
+        layout.member("_ccbLabelText" + ending + "_s", parts.messageShadow);
+        layout.member("_ccbLabelHint" + ending, parts.hint);
+    }
+    layout.member("m_ccbCharacterNode", m_ccbCharacterNode);
+    layout.control("pressedButton:", &CCBNaviCharaTipsOBJ::pressedButton);
+    layout.timeline(CCB_TIMELINE_SCENEOUT);
+}
+
+CCBNaviCharaTipsOBJ* CCBNaviCharaTipsOBJ::createNaviObj(
+    Node* parent, int z, int face, const std::string& title, const std::string& text)
+{
+    auto* navi = as<CCBNaviCharaTipsOBJ>(LayoutReader::read("interface/navi/CCBNaviCharaTipsOBJ.ccbi"));
+    if (!navi)
+        return nullptr;
+    navi->setVisible(false);
+    parent->addChild(navi, z);
+    navi->setText(title, text);
+    navi->setFaceType(face);
+    return navi;
+}
+
+void CCBNaviCharaTipsOBJ::setText(const std::string& title, const std::string& text)
+{
+    std::string lines = text;
+    QNCommon::strReplace(lines, "|", "\n");
+    const int breaks = QNCommon::countString(lines, 0, "\n");
+    m_sizeClass = breaks > 5 ? SIZE_L : breaks > 2 ? SIZE_M : SIZE_S;
+    setPartsActive(m_sizeClass, title, lines);
+}
+
+void CCBNaviCharaTipsOBJ::setPartsActive(int sizeClass, const std::string& title, const std::string& text)
+{
+    setPartsNoActive();
+    const Parts& parts = m_parts[sizeClass == SIZE_M || sizeClass == SIZE_L ? sizeClass : SIZE_S];
+    for (TextLabel* label : {parts.title.get(), parts.titleShadow.get()}) {
+        if (label)
+            label->setText(title);
+    }
+    for (TextLabel* label : {parts.message.get(), parts.messageShadow.get()}) {
+        if (label)
+            label->setText(text);
+    }
+    parts.setVisible(true);
+}
+
+void CCBNaviCharaTipsOBJ::setPartsNoActive()
+{
+    for (const Parts& parts : m_parts)
+        parts.setVisible(false);
+}
+
+void CCBNaviCharaTipsOBJ::Parts::setVisible(bool visible) const
+{
+    for (Node* node : std::initializer_list<Node*>{window, text, title, titleShadow, message, messageShadow}) {
+        if (node)
+            node->setVisible(visible);
+    }
+}
+
+void CCBNaviCharaTipsOBJ::setFaceType(int face)
+{
+    if (face == CCBNaviCharactor::FACE_NORMAL)
+        return;
+    m_face = face;
+    if (auto* character = as<ICCBNavCharactorAbility>(m_character))
+        character->setFaceType(face);
+}
+
+void CCBNaviCharaTipsOBJ::open()
+{
+    if (m_isOpen)
+        return;
+    m_isOpen = true;
+    Timelines::of(this)->run(CCB_TIMELINE_SCENEIN);
+    setVisible(true);
+}
+
+void CCBNaviCharaTipsOBJ::close()
+{
+    if (!m_isOpen)
+        return;
+    m_isOpen = false;
+    Timelines::of(this)->run(CCB_TIMELINE_SCENEOUT);
+}
+
+void CCBNaviCharaTipsOBJ::pressedButton(Object*, unsigned)
+{
+    if (m_isOpen)
+        QNResourceManager::sharedSoundManager()->playEffectSe("se/se_00001");
+    close();
+}
+
+void CCBNaviCharaTipsOBJ::enter()
+{
+    Node::enter();
+    setAnimationManager(Timelines::of(this), this);
+    if (m_character || !m_ccbCharacterNode)
+        return;
+    m_character = LayoutReader::readOrEmpty("interface/navi/CCBNaviCharactor.ccbi");
+    m_ccbCharacterNode->addChild(m_character);
+    setFaceType(m_face);
+}
+
+void CCBNaviCharaTipsOBJ::exit()
+{
+    releaseAnimationManager();
+    Node::exit();
+}
+
+// The delegate hears it last: it may open the balloon again.
+void CCBNaviCharaTipsOBJ::completedAnimationSequenceNamed(std::string_view timeline)
+{
+    if (timeline != CCB_TIMELINE_SCENEOUT)
+        return;
+    setVisible(false);
+    if (m_delegate)
+        m_delegate->completeNaviCharaTipsObjClose(this);
+}
