@@ -79,8 +79,27 @@ Node* ThumbnailSprite::makeMark(ThumbnailMark which)
     return made;
 }
 
-// As new: a flashing that was stopped half-way leaves no trace.
 Node* ThumbnailSprite::showMark(ThumbnailMark which)
+{
+    const MarkRecipe& recipe = recipeOf(which);
+    return recipe.font ? showLabel(which, recipe.content) : reveal(which);
+}
+
+BitmapLabel* ThumbnailSprite::showLabel(ThumbnailMark which, const std::string& text)
+{
+    return showLabel(which, text, recipeOf(which).colour);
+}
+
+BitmapLabel* ThumbnailSprite::showLabel(ThumbnailMark which, const std::string& text, Colour colour)
+{
+    auto* label = as<BitmapLabel>(reveal(which));
+    label->setText(text);
+    label->setColor(colour);
+    return label;
+}
+
+// In its place and as new: a flashing that was stopped half-way leaves no trace.
+Node* ThumbnailSprite::reveal(ThumbnailMark which)
 {
     Node* node = mark(which) ? mark(which) : makeMark(which);
     if (!node)
@@ -92,19 +111,6 @@ Node* ThumbnailSprite::showMark(ThumbnailMark which)
     node->setPosition(Point{width * recipe.part.x, height * recipe.part.y} + recipe.further);
     node->setVisible(true);
     return node;
-}
-
-BitmapLabel* ThumbnailSprite::showLabel(ThumbnailMark which, const std::string& text)
-{
-    return showLabel(which, text, recipeOf(which).colour);
-}
-
-BitmapLabel* ThumbnailSprite::showLabel(ThumbnailMark which, const std::string& text, Colour colour)
-{
-    auto* label = as<BitmapLabel>(showMark(which));
-    label->setText(text);
-    label->setColor(colour);
-    return label;
 }
 
 void ThumbnailSprite::hideMark(ThumbnailMark which)
@@ -147,6 +153,21 @@ Sprite* ThumbnailSprite::createLimitBreakSprite() const
     return Sprite::create(format("images/limitbreakico/iconlimit_%d_%d.png", colour, breaks));
 }
 
+bool ThumbnailSprite::hasRoomFor(ThumbnailMark which, int style)
+{
+    switch (which) {
+    case ThumbnailMark::limitBreak:
+        return style != THUMBNAIL_STYLE_NONE && style != THUMBNAIL_STYLE_NO && style != THUMBNAIL_STYLE_DEAL_EXP
+               && style != THUMBNAIL_STYLE_SELL;
+    case ThumbnailMark::formation:
+        return style != THUMBNAIL_STYLE_NO;
+    case ThumbnailMark::stock:
+        return style != THUMBNAIL_STYLE_NONE && style != THUMBNAIL_STYLE_NO;
+    default:
+        return true;
+    }
+}
+
 // Owners may keep children of their own in the range of the marks' tags. Those hide too.
 void ThumbnailSprite::setStyle(ThumbnailStyle style)
 {
@@ -158,27 +179,30 @@ void ThumbnailSprite::setStyle(ThumbnailStyle style)
         if (child->tag() >= 0 && child->tag() <= LAST_TAG)
             child->setVisible(false);
     }
-    const auto showMade = [this](ThumbnailMark which) { return mark(which) && showMark(which); };
-    showMade(ThumbnailMark::limitBreak);
+    const auto showMade = [&](ThumbnailMark which) {
+        if (mark(which) && hasRoomFor(which, style))
+            showMark(which);
+    };
     for (const ThumbnailMark which : {ThumbnailMark::favourite, ThumbnailMark::sparkle}) {
         if (mark(which))
             mark(which)->setVisible(m_isFavoriteMarkVisible);
     }
+    showMade(ThumbnailMark::limitBreak);
     if (m_isNewEnabled)
         showMade(ThumbnailMark::newlyGot);
-
-    const bool isStatus = style >= THUMBNAIL_STYLE_ATK && style <= THUMBNAIL_STYLE_HEAL;
-    const bool isForFactories = style == THUMBNAIL_STYLE_LIST || style == THUMBNAIL_STYLE_SELL;
-    if (mark(isStatus ? ThumbnailMark::value : ThumbnailMark::number) && !isForFactories)
-        showValue(style);
-    if (mark(ThumbnailMark::stock) && style != THUMBNAIL_STYLE_NO)
-        showLabel(ThumbnailMark::stock, format("%d体所持", getHavingNumber()));
     if (getUsing())
         showMade(ThumbnailMark::formation);
     if (getOverCost())
         showMade(ThumbnailMark::overCost);
     if (getBaseSelect())
         showMade(ThumbnailMark::baseSelect);
+
+    const bool isStatus = style >= THUMBNAIL_STYLE_ATK && style <= THUMBNAIL_STYLE_HEAL;
+    const bool isForFactories = style == THUMBNAIL_STYLE_LIST || style == THUMBNAIL_STYLE_SELL;
+    if (mark(isStatus ? ThumbnailMark::value : ThumbnailMark::number) && !isForFactories)
+        showValue(style);
+    if (mark(ThumbnailMark::stock) && hasRoomFor(ThumbnailMark::stock, style))
+        showLabel(ThumbnailMark::stock, format("%d体所持", getHavingNumber()));
 }
 
 void ThumbnailSprite::showValue(int style)

@@ -109,7 +109,8 @@ public:
     engine::Node* showMark(ThumbnailMark which);
     engine::BitmapLabel* showLabel(ThumbnailMark which, const std::string& text); // in its own colour
     engine::BitmapLabel* showLabel(ThumbnailMark which, const std::string& text, engine::Colour colour);
-    void showValue(int style); // what the style is about
+    static bool hasRoomFor(ThumbnailMark which, int style); // or gives way to the value
+    void showValue(int style);                              // what the style is about
     void hideMark(ThumbnailMark which);
     void flashInTurn(ThumbnailMark which); // shows while what flashes is away
     bool isSlot() const;                   // a place, not a card: it stays bare
@@ -149,6 +150,7 @@ private:
     void longTap(float);
 
     engine::Node* makeMark(ThumbnailMark which);
+    engine::Node* reveal(ThumbnailMark which);
     void showPair(const std::string& unit, const std::string& number, engine::Colour colour);
     void showAmount(int64_t amount);
     void centrePair(ThumbnailMark left, ThumbnailMark right);

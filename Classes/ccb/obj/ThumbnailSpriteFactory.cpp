@@ -39,7 +39,7 @@ class DecorateCharacterThumbnailBuilder : public IDecorateSpriteBuilder {
 class DecorateUsingFontBuilder : public DecorateMarkBuilder<ThumbnailMark::formation> {
     bool decorateSprite(ThumbnailSprite* thumbnail, int style) override
     {
-        if (!isCard(thumbnail) || style == THUMBNAIL_STYLE_NO)
+        if (!isCard(thumbnail) || !ThumbnailSprite::hasRoomFor(ThumbnailMark::formation, style))
             return false;
         if (thumbnail->getUsing())
             return thumbnail->showLabel(ThumbnailMark::formation, "編成中");
@@ -146,9 +146,8 @@ class DecoratePartsEvolutionMaterialBuilder : public IDecorateSpriteBuilder {
 class DecorateLimitBreakIconBuilder : public DecorateMarkBuilder<ThumbnailMark::limitBreak> {
     bool decorateSprite(ThumbnailSprite* thumbnail, int style) override
     {
-        const bool hasRoom = (style >= THUMBNAIL_STYLE_ATK && style <= THUMBNAIL_STYLE_CHARATYPE)
-                             || style == THUMBNAIL_STYLE_LIST || style == THUMBNAIL_STYLE_LIMIT_BREAK;
-        return isCard(thumbnail) && hasRoom && thumbnail->showMark(ThumbnailMark::limitBreak);
+        return isCard(thumbnail) && ThumbnailSprite::hasRoomFor(ThumbnailMark::limitBreak, style)
+               && thumbnail->showMark(ThumbnailMark::limitBreak);
     }
 };
 
@@ -156,7 +155,7 @@ class DecorateLimitBreakIconBuilder : public DecorateMarkBuilder<ThumbnailMark::
 class DecorateItemStockNumberBuilder : public DecorateMarkBuilder<ThumbnailMark::stock> {
     bool decorateSprite(ThumbnailSprite* thumbnail, int style) override
     {
-        if (thumbnail->m_kind != THUMBNAIL_KIND_ITEM || style == THUMBNAIL_STYLE_NONE || style == THUMBNAIL_STYLE_NO)
+        if (thumbnail->m_kind != THUMBNAIL_KIND_ITEM || !ThumbnailSprite::hasRoomFor(ThumbnailMark::stock, style))
             return false;
         const bool isSold = thumbnail->getIsSelectedSellItem();
         const std::string text = isSold ? format("%d体売却", thumbnail->getItemSellCount())
