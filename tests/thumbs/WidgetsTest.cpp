@@ -11,7 +11,7 @@
 #include "engine/layout/LayoutReader.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/QNSaveDataManager.h"
-#include "paged_scroll/BannerLayer.h"
+#include "paged_scroll/PagedScrollLayer.h"
 #include "tests/support/Find.h"
 #include "tests/thumbs/Toolkit.h"
 
@@ -80,6 +80,31 @@ TEST_F(Widgets, LookRight)
 TEST_F(TallWidgets, LookRight)
 {
     showAll("tall");
+}
+
+// Half-way between two teams.
+TEST_F(Widgets, PagesLookRight)
+{
+    PagedScrollLayer::Pages pages;
+    for (const char* attribute : {"red", "blue", "green"}) {
+        pages.push_back(BannerLayer::create());
+        Node* panel = NineSlice::create("images/layout/panel.png", {14, 14, 14, 14});
+        panel->setContentSize({290, 200});
+        panel->setPosition(160, 240);
+        Node* sign = Sprite::create(format("images/layout/attribute_%s.png", attribute));
+        sign->setPosition(145, 100);
+        panel->addChild(sign);
+        pages.back()->addChild(panel);
+    }
+    stage().add(PagedScrollLayer::nodeWithLayers(pages, 0));
+    Fingers fingers(stage());
+    fingers.down({250, 240});
+    stage().frames();
+    for (const float x : {220, 70}) {
+        fingers.move({x, 240});
+        stage().frames();
+    }
+    shot("pages");
 }
 
 namespace {
