@@ -1,0 +1,87 @@
+#include "content/master/packer/Naming.h"
+
+namespace content {
+
+static constexpr char NUMBERS[] = "numbers", VALUES[] = "values";
+
+static std::shared_ptr<Names> copy(const NamesRef& names)
+{
+    return names ? std::make_shared<Names>(*names) : std::make_shared<Names>();
+}
+
+NamesRef with(const NamesRef& outer, const Source& fields, const std::string& prefix)
+{
+    const auto names = copy(outer);
+    for (const Source::Field& field : fields.fields)
+        names->values[prefix + field.name] = Expander({}, {}).expand(field.value, outer);
+    return names;
+}
+
+NamesRef with(const NamesRef& outer, const std::string& name, const std::string& text)
+{
+    const auto names = copy(outer);
+    names->values[name] = textSource(text, {});
+    return names;
+}
+
+NamesRef with(const NamesRef& outer, const std::string& name, int number)
+{
+    return with(outer, name, std::to_string(number));
+}
+
+NamesRef withUsual(const NamesRef& outer, const Source& usual)
+{
+    Source missing = usual;
+    std::erase_if(missing.fields, [&](const Source::Field& field) { return outer->values.contains(field.name); });
+    return with(outer, missing);
+}
+
+Source textSource(const std::string& text, const Place& place)
+{
+    Source source;
+    source.kind = Source::Kind::text;
+    source.text = text;
+    source.place = place;
+    return source;
+}
+
+Source listSource(const std::vector<std::string>& texts, const Place& place)
+{
+    Source source;
+    source.kind = Source::Kind::list;
+    source.place = place;
+    for (const std::string& text : texts)
+        source.items.push_back(textSource(text, place));
+    return source;
+}
+
+const Source& need(const Source& source, const std::string& field)
+{
+    const Source* const found = source.find(field);
+    if (!found)
+        throw SourceError(source.place, "'" + field + "' is missing here");
+    return *found;
+}
+
+std::string textOf(const NamesRef& names, const std::string& name)
+{
+    return fill("$(" + name + ")", {}, names);
+}
+
+void forEachEntry(const Source& map,
+    const std::function<void(const std::string& name, const Source& entry, const NamesRef& names)>& call)
+{
+    for (const Source::Field& field : map.fields) {
+        const Source* const numbers = field.value.find(NUMBERS);
+        if (!numbers) {
+            call(field.name, field.value, nullptr);
+            continue;
+        }
+        Source entry = field.value;
+        std::erase_if(entry.fields, [](const auto& part) { return part.name == NUMBERS || part.name == VALUES; });
+        for (const NamesRef& names : numbered(*numbers, field.value.find(VALUES), "n", nullptr))
+            call(fill(field.name, field.value.place, names), entry, names);
+    }
+}
+
+}
