@@ -2,6 +2,7 @@
 
 #include "server/Accounts.h"
 #include "server/Assets.h"
+#include "server/World.h"
 
 #include <functional>
 #include <initializer_list>
@@ -14,6 +15,8 @@ struct Call {
     int64_t now; // seconds since 1970
     Accounts& accounts;
     Assets& assets;
+    const World& world;
+    bool tutorial = false; // new players begin with it
 };
 
 // Answers one path: changes the user's state and gives the keys of the reply that are its own. "result_code" is 1 when

@@ -1,28 +1,59 @@
 #include "server/NewPlayer.h"
 
+#include "server/Player.h"
+
 namespace server {
 
-static Json numbers(std::initializer_list<std::pair<const char*, int64_t>> fields)
+static constexpr char FIRST_AREA[] = "AR10000011";
+static constexpr int TEAM_PLACES = 5;
+
+// The first cards of the box are the first team.
+static JsonObject teams(int64_t count, int64_t cards)
 {
-    JsonObject object;
-    for (const auto& [name, number] : fields)
-        object[name] = Json(static_cast<double>(number));
-    return Json(object);
+    JsonObject teams;
+    for (int64_t slot = 0; slot < count; ++slot) {
+        static constexpr const char* PLACES[TEAM_PLACES] = {"leader", "member1", "member2", "member3", "member4"};
+        JsonObject team = numbers({{"voice", 0}});
+        for (int place = 0; place < TEAM_PLACES; ++place)
+            team[PLACES[place]] = json(slot == 0 && place < cards ? place : -1);
+        teams[boxKey(slot)] = Json(std::move(team));
+    }
+    return teams;
 }
 
-JsonObject newPlayer(const std::string& id, int64_t now)
+void newPlayer(User& user, const Call& call)
 {
-    Json player = numbers({{"region", 1}, {"rank", 1}, {"exp", 0}, {"stamina", 20}, {"staminaMax", 20},
-        {"battle_point", 5}, {"battle_pointMax", 5}, {"orb", 3}, {"orbMax", 3}, {"totalCost", 20}, {"coin", 1000},
-        {"stone", 5}, {"friendPt", 0}, {"ring", 0}, {"teamSlot", 0}, {"team_cnt", 6}, {"boxMax", 60}, {"friendMax", 30},
-        {"tutorial", 90}, {"group", 0}, {"sum_of_moeny", 0}, {"install_time", now}});
-    player.get<JsonObject>()["usrId"] = Json(id);
-    player.get<JsonObject>()["name"] = Json("旅人");
-    JsonObject document{{"player", player}};
-    for (const char* block : {"character", "item", "team", "areas", "charLibrary", "itemLibrary"})
-        document[block] = Json(JsonObject());
-    return {
-        {"savedata", Json(document)}, {"counted", numbers({{"stamina", now}, {"battle_point", now}, {"orb", now}})}};
+    const int64_t now = call.now;
+    user.state["counted"] = Json(numbers({{"stamina", now}, {"battle_point", now}, {"orb", now}}));
+    Player player(user, call.world, now);
+    for (const char* block : {CARDS, ITEMS, TEAMS, AREAS, CARD_LIBRARY, ITEM_LIBRARY})
+        player.block(block);
+
+    JsonObject& values = player.block("player");
+    values = numbers({{"region", 1}, {"exp", 0}, {"rank", 0}, {"teamSlot", 0}, {"team_cnt", 1}, {"group", 0},
+        {"sum_of_moeny", 0}, {"payment_total_flg", 0}, {"review", 0}, {"install_time", now},
+        {"tutorial", call.tutorial ? 0 : TUTORIAL_DONE}});
+    values["usrId"] = Json(user.id);
+    values["update_time"] = Json("");
+    for (const auto& [name, value] : call.world.row("start", "player"))
+        values[name] = value;
+    player.gainExperience(0); // the first rank brings its limits
+    player.refill(Points::orb);
+    player.open(FIRST_AREA);
+
+    const JsonObject& cards = call.world.table("start_character");
+    if (!call.tutorial) {
+        for (const auto& [place, row] : cards) {
+            const JsonObject& card = row.get<JsonObject>();
+            player.addCard(member<std::string>(card, "serialid"), number(card, "lv"), number(card, "skill_lv"));
+        }
+        for (const auto& [place, row] : call.world.table("start_item"))
+            player.addItem(
+                member<std::string>(row.get<JsonObject>(), "serialid"), number(row.get<JsonObject>(), "count"));
+    }
+    // The tutorial hands over its three cards later.
+    const int64_t members = call.tutorial ? 3 : static_cast<int64_t>(cards.size());
+    player.block(TEAMS) = teams(player.get("team_cnt"), members);
 }
 
 }

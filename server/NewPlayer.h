@@ -1,10 +1,10 @@
 #pragma once
 
-#include "server/Accounts.h"
+#include "server/Calls.h"
 
 namespace server {
 
-// What an account begins with.
-JsonObject newPlayer(const std::string& id, int64_t now);
+// Gives a new account what it begins with: past the tutorial with a team and a box, or before it with nothing.
+void newPlayer(User& user, const Call& call);
 
 }

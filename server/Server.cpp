@@ -41,7 +41,8 @@ struct Server::State {
     explicit State(const Options& options)
         : options(options),
           accounts(options.state),
-          assets(options.files + "/assets")
+          assets(options.files + "/assets"),
+          world(options.world)
     {}
 
     const Options options;
@@ -53,6 +54,7 @@ struct Server::State {
     std::mutex callMutex; // guards what follows; a call holds it while it works
     Accounts accounts;
     Assets assets;
+    const World world;
     Calls calls = allCalls();
 
     mutable std::mutex replyMutex; // guards what follows
@@ -171,8 +173,8 @@ void Server::State::serveCall(const Handler& handler, const httplib::Request& re
     }
     const int64_t seconds = now() / 1000;
     User* const user = authenticate(request, accounts);
-    JsonObject reply =
-        user ? handler(*user, {body.get<JsonObject>(), seconds, accounts, assets}) : refusal(RESULT_NOT_AUTHENTIC);
+    const Call call{body.get<JsonObject>(), seconds, accounts, assets, world, options.tutorial};
+    JsonObject reply = user ? handler(*user, call) : refusal(RESULT_NOT_AUTHENTIC);
     if (user) {
         accounts.store(*user);
         addCounters(reply, *user, seconds);

@@ -17,6 +17,8 @@ public:
     struct Options {
         std::string state, files; // folders
         int port = 0;             // 0: a free one
+        std::string world = {};   // the file of the world's tables
+        bool tutorial = false;    // new players begin with it, not past it
     };
 
     explicit Server(const Options& options);

@@ -6,7 +6,7 @@ namespace server {
 static JsonObject signUp(User& user, const Call& call)
 {
     if (user.state.empty())
-        user.state = newPlayer(user.id, call.now);
+        newPlayer(user, call);
     return {{"usrId", Json(user.id)}};
 }
 

@@ -5,12 +5,13 @@
 #include <cstdlib>
 #include <cstring>
 
-static constexpr char USAGE[] = "quorvelline_server [--port N] [--state DIR] [--files DIR]\n"
-                                "The local game server, until it is interrupted. Without a port it takes a free one.\n";
+static constexpr char USAGE[] =
+    "quorvelline_server [--port N] [--state DIR] [--files DIR] [--world FILE] [--tutorial on|off]\n"
+    "The local game server, until it is interrupted. Without a port it takes a free one.\n";
 
 int main(int count, char** words)
 {
-    server::Server::Options options{"server-state", "server-files", 0};
+    server::Server::Options options{"server-state", "server-files", 0, "world.json"};
     for (int i = 1; i < count; i += 2) {
         const char* const value = i + 1 < count ? words[i + 1] : nullptr;
         if (value && !std::strcmp(words[i], "--port")) {
@@ -19,6 +20,10 @@ int main(int count, char** words)
             options.state = value;
         } else if (value && !std::strcmp(words[i], "--files")) {
             options.files = value;
+        } else if (value && !std::strcmp(words[i], "--world")) {
+            options.world = value;
+        } else if (value && !std::strcmp(words[i], "--tutorial")) {
+            options.tutorial = !std::strcmp(value, "on");
         } else {
             std::fputs(USAGE, stderr);
             return 1;

@@ -5,9 +5,7 @@
 #include "puzzle/PuzzleSaveManager.h"
 #include "puzzle/PuzzleTutorial.h"
 
-#include <algorithm>
 #include <tuple>
-#include <utility>
 
 int PuzzleMyTeam::getEnemyChrNoForAttackOneTarget(
     int attri, int attack, bool simulation, const PuzzleEnemyTeam& enemies) const
@@ -43,17 +41,24 @@ int PuzzleMyTeam::getEnemyChrNoForAttackOneTarget(
     return found;
 }
 
-int PuzzleMyTeam::countShielded(const PuzzleEnemyTeam& enemies)
+void PuzzleMyTeam::initTypeAttack()
 {
-    if (enemies.getUseCoverUpEnemyIndex() == -1)
-        return 0;
-    return static_cast<int>(
-        std::ranges::count_if(enemies.getEnemyMons(), [](const auto& enemy) { return enemy->isAlive(); }));
+    for (PuzzleMyChr* member : present())
+        member->initAttackNum();
 }
 
-void PuzzleMyTeam::chooseTargets(PuzzleEnemyTeam& enemies)
+// False when nobody attacks.
+bool PuzzleMyTeam::chooseTargets(PuzzleEnemyTeam& enemies)
 {
-    const int shielded = countShielded(enemies);
+    int next = 0;
+    for (PuzzleMyChr* member : present())
+        next = member->setMainAttackNum(next);
+    for (PuzzleMyChr* member : present())
+        next = member->setSubAttackNum(next);
+
+    // An enemy that shields the others takes an attack on all of them alone, as often as there are enemies.
+    const bool isShielded = enemies.getUseCoverUpEnemyIndex() != -1;
+    const int alive = enemies.getAliveMonsCnt();
     for (const auto& enemy : enemies.getEnemyMons())
         enemy->resetSimulationParam();
 
@@ -63,8 +68,8 @@ void PuzzleMyTeam::chooseTargets(PuzzleEnemyTeam& enemies)
             PuzzleMyChrParam& param = sub ? member->subParam : member->mainParam;
             if (param.attackNum < 0)
                 continue;
-            if (shielded > 0 && std::exchange(param.allAttack, false))
-                param.addAttackDamage *= shielded;
+            if (isShielded && std::exchange(param.allAttack, false))
+                param.addAttackDamage *= alive;
             const int attri = sub ? member->getSubAttri() : member->getMainAttri();
             const int free = getEnemyChrNoForAttackOneTarget(attri, param.addAttackDamage, true, enemies);
             if (free >= 0) // otherwise all are dead, and it follows the one before
@@ -75,77 +80,39 @@ void PuzzleMyTeam::chooseTargets(PuzzleEnemyTeam& enemies)
             enemy.addSimulationDamage(enemy.calcDamageWithDefense({.attack = strength}));
         }
     }
-}
-
-void PuzzleMyTeam::initTypeAttack()
-{
-    for (PuzzleMyChr* member : present())
-        member->initAttackNum();
-    rollFinishers();
-}
-
-// The next ones take their places in the order and their targets: all who join no finisher, then one finisher after the
-// other. False when nobody is left, or no enemy.
-bool PuzzleMyTeam::chooseAttack(PuzzleEnemyTeam& enemies)
-{
-    if (enemies.checkAllHpZero())
-        return false;
-    int next = 0;
-    for (PuzzleMyChr* member : present()) {
-        if (!member->joinsFinisher)
-            next = member->setMainAttackNum(next);
-    }
-    for (PuzzleMyChr* member : present())
-        next = member->setSubAttackNum(next);
-
-    PuzzleMyChr* finisher = next == 0 ? nextFinisher() : nullptr;
-    if (next == 0 && !finisher)
-        return false;
-    chooseTargets(enemies);
-    if (finisher)
-        joinAttacks(*finisher);
-    return true;
+    return next > 0;
 }
 
 bool PuzzleMyTeam::setTypeAttack()
 {
-    if (chooseAttack(*m_battle.getEnemyTeam())) {
-        for (PuzzleMyChr* member : present())
-            member->setOut();
-        return true;
+    PuzzleEnemyTeam& enemies = *m_battle.getEnemyTeam();
+    if (enemies.checkAllHpZero()) {
+        for (PuzzleMyChr* member : present()) {
+            member->resetMainAttack();
+            member->resetSubAttack();
+            member->actionOutDamageNum();
+        }
+        return false;
     }
-    for (PuzzleMyChr* member : present()) { // whoever comes too late
-        member->resetMainAttack();
-        member->resetSubAttack();
-        member->actionOutDamageNum();
+    if (!chooseTargets(enemies))
+        return false;
+    for (PuzzleMyChr* member : present()) {
+        if (member->isAbleMainAttack() || member->isAbleSubAttack())
+            member->setState(PuzzleMyChr::LAUNCH);
     }
-    return false;
+    return true;
 }
 
-std::unique_ptr<PuzzleEnemyTeam> PuzzleMyTeam::tryAttack()
+void PuzzleMyTeam::calcAttackBeforeAttackResult()
 {
-    std::unique_ptr<PuzzleEnemyTeam> copy = m_battle.getEnemyTeam()->copyTeamForSimulation();
-    std::vector<std::pair<PuzzleMyChrParam, PuzzleMyChrParam>> gathered;
-    for (const auto& member : m_members)
-        gathered.emplace_back(member->mainParam, member->subParam);
-
-    initTypeAttack();
-    while (chooseAttack(*copy)) {
+    const std::unique_ptr<PuzzleEnemyTeam> copy = m_battle.getEnemyTeam()->copyTeamForSimulation();
+    if (!copy->checkAllHpZero() && chooseTargets(*copy)) {
         for (PuzzleMyChr* member : present())
             member->startMainAttack(*copy, true);
         for (PuzzleMyChr* member : present())
             member->startSubAttack(*copy, true);
     }
-
-    for (int i = 0; i < MEMBERS; ++i)
-        std::tie(getMyChr(i)->mainParam, getMyChr(i)->subParam) = gathered[i];
-    return copy;
-}
-
-void PuzzleMyTeam::calcAttackBeforeAttackResult()
-{
-    const std::unique_ptr<PuzzleEnemyTeam> result = tryAttack();
-    m_battle.setCalcEnemyTeam(result.get());
+    m_battle.setCalcEnemyTeam(copy.get());
     m_battle.localSave(PuzzleSaveManager::ATTACK_CALCULATED);
     m_battle.setCalcEnemyTeam(nullptr);
 }

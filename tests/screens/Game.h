@@ -49,7 +49,4 @@ public:
 
     engine::Fingers fingers{stage};
     server::Server server{{roots.folder + "server", roots.folder + "files"}};
-
-private:
-    void layOut(const std::string& name);
 };

@@ -21,11 +21,10 @@ void DialogItemUserInfoBarObj::initWithNode(
     m_bar->setLastPlayTime(player.lastPlayTime);
     showLastPlay(true);
 
-    if (ThumbnailSprite* thumbnail = ThumbnailSprite::createWithCharacterParameter(player.leader)) {
-        thumbnail->setDelegate(delegate);
-        thumbnail->setStyle(style);
-        m_bar->m_ccbThumbnail->addChild(thumbnail);
-    }
+    ThumbnailSprite* thumbnail = ThumbnailSprite::createWithCharacterParameter(player.leader);
+    thumbnail->setDelegate(delegate);
+    thumbnail->setStyle(style);
+    m_bar->m_ccbThumbnail->addChild(thumbnail);
 }
 
 void DialogItemUserInfoBarObj::showLastPlay(bool visible)

@@ -1,0 +1,97 @@
+#include "server/Calendar.h"
+
+#include "server/Values.h"
+
+#include <ctime>
+
+namespace server {
+
+static constexpr int64_t HOUR = 3600, DAY = 24 * HOUR;
+static constexpr int64_t JAPAN = 9 * HOUR;
+static constexpr int64_t DAY_BEGINS = 4 * HOUR;
+static constexpr int THURSDAY = 4; // 1970 began on one
+static constexpr int SUNDAY = 0, SATURDAY = 6;
+enum { EVERY_DAY = 0, SUNDAYS = 7, WEEKENDS = 8 };
+
+int64_t gameDay(int64_t now)
+{
+    return (now + JAPAN - DAY_BEGINS) / DAY;
+}
+
+int weekday(int64_t now)
+{
+    return static_cast<int>((now + JAPAN) / DAY + THURSDAY) % 7;
+}
+
+static bool isOn(int64_t days, int weekday)
+{
+    switch (days) {
+    case EVERY_DAY:
+        return true;
+    case SUNDAYS:
+        return weekday == SUNDAY;
+    case WEEKENDS:
+        return weekday == SUNDAY || weekday == SATURDAY;
+    default:
+        return weekday == days;
+    }
+}
+
+std::optional<Period> today(int64_t days, int64_t now, int64_t fromHour, int64_t untilHour)
+{
+    if (!isOn(days, weekday(now)))
+        return std::nullopt;
+    const int64_t midnight = (now + JAPAN) / DAY * DAY - JAPAN;
+    return Period{midnight + fromHour * HOUR, midnight + untilHour * HOUR - 1};
+}
+
+int64_t campaignOf(const World& world, const std::string& questId, int64_t now)
+{
+    for (const auto& [id, row] : world.table("quest_campaign")) {
+        const JsonObject& campaign = row.get<JsonObject>();
+        if (member<std::string>(campaign, "quest_id") == questId && today(number(campaign, "day"), now))
+            return number(campaign, "type");
+    }
+    return NO_CAMPAIGN;
+}
+
+static bool isTimedQuestOpen(const World& world, const std::string& questId, int64_t now)
+{
+    for (const auto& [id, row] : world.table("timed_quest")) {
+        const JsonObject& quest = row.get<JsonObject>();
+        const auto open = today(number(quest, "day"), now, number(quest, "from"), number(quest, "until"));
+        if (member<std::string>(quest, "serialid") == questId && open && open->from <= now && now <= open->until)
+            return true;
+    }
+    return false;
+}
+
+bool isQuestOpen(const World& world, const User& user, const std::string& questId, int64_t now)
+{
+    enum { WEEKDAYS = 0, TIMED = 1, WITH_KEY = 2 };
+
+    const JsonObject& quest = world.row(familyOf(questId) + "quest_data", questId);
+    if (quest.empty())
+        return false;
+    // Written so that texts compare like times.
+    char clock[20];
+    const time_t japan = now + JAPAN;
+    tm parts;
+    std::strftime(clock, sizeof clock, "%Y/%m/%d %H:%M:%S", gmtime_r(&japan, &parts));
+    const std::string &start = member<std::string>(quest, "start_time"), &end = member<std::string>(quest, "end_time");
+    if ((start != "null" && clock < start) || (end != "null" && clock > end))
+        return false;
+
+    switch (number(quest, "release")) {
+    case WEEKDAYS:
+        return today(number(quest, "release_value"), now).has_value();
+    case TIMED:
+        return isTimedQuestOpen(world, questId, now);
+    case WITH_KEY:
+        return now <= number(member<JsonObject>(user.state, OPENED_QUESTS), questId);
+    default:
+        return true;
+    }
+}
+
+}

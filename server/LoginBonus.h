@@ -1,0 +1,12 @@
+#pragma once
+
+#include "server/Calls.h"
+
+namespace server {
+
+// What the first visit of a game day brings; both add nothing at the others. The roulette comes back until it is
+// finished.
+void loginBonus(JsonObject& reply, User& user, const Call& call);
+void roulette(JsonObject& reply, User& user, const Call& call);
+
+}

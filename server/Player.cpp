@@ -1,0 +1,223 @@
+#include "server/Player.h"
+
+#include "engine/core/Text.h"
+
+#include <cmath>
+
+namespace server {
+
+static constexpr int MET = 1, OWNED = 2; // states in the libraries
+static constexpr int ENTERED = 1, CLEARED = 2;
+static constexpr int STACK_MAX = 99;
+static constexpr char NONE[] = "null";
+
+static constexpr struct {
+    const char *value, *maximum, *repliedPoints, *repliedTime;
+} POINTS[] = {
+    {"stamina", "staminaMax", "apiexecutedstamina", "staminaheal_time"},
+    {"battle_point", "battle_pointMax", "apiexecuted_battle_point", "battle_point_heal_time"},
+    {"orb", "orbMax", "apiexecuted_orb", "orb_heal_time"},
+};
+
+std::string boxKey(int64_t number)
+{
+    return engine::format("%04d", static_cast<int>(number));
+}
+
+Player::Player(User& user, const World& world, int64_t now)
+    : m_user(user),
+      m_world(world),
+      m_now(now),
+      m_document(part(user.state, "savedata")),
+      m_player(part(m_document, "player"))
+{}
+
+// ---- Values
+
+void Player::gain(const std::string& currency, int64_t amount)
+{
+    static const std::map<std::string, int64_t> MOST = {
+        {"coin", 999'999'999}, {"stone", 99'999}, {"friendPt", 100'000}};
+    set(currency, std::min(get(currency) + amount, MOST.at(currency)));
+}
+
+bool Player::pay(const std::string& currency, int64_t amount)
+{
+    if (get(currency) < amount)
+        return false;
+    set(currency, get(currency) - amount);
+    return true;
+}
+
+int64_t Player::points(Points kind)
+{
+    JsonObject counted;
+    addCounters(counted, m_user, m_now);
+    return number(counted, POINTS[static_cast<int>(kind)].repliedPoints);
+}
+
+bool Player::spend(Points kind, int64_t amount)
+{
+    const auto& names = POINTS[static_cast<int>(kind)];
+    JsonObject counted;
+    addCounters(counted, m_user, m_now);
+    const int64_t points = number(counted, names.repliedPoints);
+    if (points < amount)
+        return false;
+    set(names.value, points - amount);
+    // The next point goes on growing.
+    part(m_user.state, "counted")[names.value] = counted.at(names.repliedTime);
+    return true;
+}
+
+void Player::refill(Points kind)
+{
+    const auto& names = POINTS[static_cast<int>(kind)];
+    set(names.value, std::max(points(kind), get(names.maximum)));
+}
+
+void Player::gainExperience(int64_t amount)
+{
+    set("exp", get("exp") + amount);
+    const auto rankRow = [&](int64_t rank) -> const JsonObject& {
+        return m_world.row("user_rank_exp", engine::format("UR%06d", static_cast<int>(rank)));
+    };
+    bool risen = false;
+    for (; !rankRow(get("rank") + 1).empty(); risen = true) {
+        if (get("exp") < number(rankRow(get("rank") + 1), "accumulate_exp"))
+            break;
+        set("rank", get("rank") + 1);
+    }
+    if (!risen)
+        return;
+
+    const JsonObject& rank = rankRow(get("rank"));
+    set("staminaMax", number(rank, "max_stamina_num"));
+    set("totalCost", number(rank, "max_teamcost_num"));
+    set("friendMax", number(rank, "max_friend_num"));
+    refill(Points::stamina);
+    refill(Points::battle);
+    for (const auto& [id, row] : m_world.table("rank_release_area")) {
+        const JsonObject& release = row.get<JsonObject>();
+        if (number(release, "release_rank") <= get("rank"))
+            open(member<std::string>(release, "area_id"));
+    }
+}
+
+void Player::advanceTutorial(int64_t step)
+{
+    set("tutorial", std::clamp<int64_t>(step, get("tutorial"), std::max<int64_t>(get("tutorial"), TUTORIAL_DONE)));
+}
+
+// ---- The box
+
+// Under the lowest free number.
+std::string Player::addTo(const char* blockName, JsonObject entry)
+{
+    JsonObject& entries = block(blockName);
+    int64_t number = 0;
+    while (entries.contains(boxKey(number)))
+        ++number;
+    entry["getnew"] = json(1);
+    entry["favorite"] = json(0);
+    entry["gettime"] = json(m_now);
+    entries[boxKey(number)] = Json(std::move(entry));
+    return boxKey(number);
+}
+
+// What a card has when it reaches a level. The game draws the same curve.
+static int64_t experienceAt(int64_t level, int64_t growType)
+{
+    const double curve = std::pow(static_cast<double>(level - 1) * 0.7851174618551707, 2.6508875739644973);
+    return std::llround(curve * static_cast<double>(growType));
+}
+
+std::string Player::addCard(const std::string& serialId, int64_t level, int64_t skillLevel)
+{
+    const JsonObject& master = m_world.row("character_data", serialId);
+    JsonObject card =
+        numbers({{"lv", level}, {"exp", experienceAt(level, number(master, "grow_type"))}, {"skill_lv", skillLevel},
+            {"skill_exp", 0}, {"hpPlus", 0}, {"atkPlus", 0}, {"healPlus", 0}, {"limit_break", 0}});
+    card["serialid"] = Json(serialId);
+    own(CARD_LIBRARY, serialId);
+    const std::string& story = member<std::string>(master, "area_id");
+    if (open(story))
+        m_openedStories.push_back(story);
+    return addTo(CARDS, std::move(card));
+}
+
+// Items of one kind share a stack.
+std::string Player::addItem(const std::string& serialId, int64_t count)
+{
+    own(ITEM_LIBRARY, serialId);
+    for (auto& [key, value] : block(ITEMS)) {
+        JsonObject& stack = value.get<JsonObject>();
+        if (member<std::string>(stack, "serialid") != serialId)
+            continue;
+        if (number(stack, "count") >= STACK_MAX)
+            return {};
+        stack["count"] = json(std::min<int64_t>(number(stack, "count") + count, STACK_MAX));
+        return key;
+    }
+    return addTo(ITEMS, {{"serialid", Json(serialId)}, {"count", json(count)}});
+}
+
+bool Player::isNew(const char* library, const std::string& serialId)
+{
+    return number(member<JsonObject>(block(library), serialId), "state") < OWNED;
+}
+
+void Player::meet(const char* library, const std::string& serialId)
+{
+    if (!block(library).contains(serialId))
+        part(block(library), serialId)["state"] = json(MET);
+}
+
+void Player::own(const char* library, const std::string& serialId)
+{
+    part(block(library), serialId)["state"] = json(OWNED);
+}
+
+// ---- Areas
+
+bool Player::isCleared(const std::string& areaId)
+{
+    return number(member<JsonObject>(block(AREAS), areaId), "state") == CLEARED;
+}
+
+bool Player::open(const std::string& areaId)
+{
+    if (areaId.empty() || areaId == NONE || block(AREAS).contains(areaId))
+        return false;
+    JsonObject area = numbers({{"state", 0}, {"stepAnime", 0}, {"cnt", 0}});
+    area["mission"] = Json(picojson::array());
+    block(AREAS)[areaId] = Json(std::move(area));
+    return true;
+}
+
+void Player::enter(const std::string& areaId)
+{
+    open(areaId);
+    JsonObject& area = part(block(AREAS), areaId);
+    area["state"] = json(std::max<int64_t>(number(area, "state"), ENTERED));
+    area["stepAnime"] = json(1);
+}
+
+void Player::clear(const std::string& areaId)
+{
+    enter(areaId);
+    JsonObject& area = part(block(AREAS), areaId);
+    area["state"] = json(CLEARED);
+    area["cnt"] = json(number(area, "cnt") + 1);
+}
+
+void tellStories(JsonObject& reply, const Player& player)
+{
+    picojson::array areas;
+    for (const std::string& area : player.openedStories())
+        areas.emplace_back(JsonObject{{"area", Json(area)}});
+    if (!areas.empty())
+        reply["areas"] = Json(areas);
+}
+
+}

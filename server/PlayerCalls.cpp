@@ -1,0 +1,166 @@
+#include "engine/core/Text.h"
+#include "server/Calls.h"
+#include "server/Player.h"
+#include "server/Refusals.h"
+
+#include <set>
+
+namespace server {
+
+// ---- The name, and the first steps
+
+// The name without what no name may hold; the same when it is fine.
+static std::string allowedName(const std::string& name)
+{
+    static constexpr size_t LONGEST = 9; // characters
+    static constexpr std::string_view FORBIDDEN[] = {"=", "<", ">", "運営", "公式"};
+    std::u32string characters = engine::utf8::decode(name);
+    std::erase_if(characters, [](char32_t c) { return c < U' ' || c == 0x7F || c == 0xFFFD; });
+    std::string allowed = engine::utf8::encode(characters.substr(0, LONGEST));
+    for (const std::string_view word : FORBIDDEN) {
+        for (size_t at; (at = allowed.find(word)) != std::string::npos;)
+            allowed.erase(at, word.size());
+    }
+    return allowed;
+}
+
+static JsonObject changeName(User& user, const Call& call)
+{
+    const std::string &name = member<std::string>(call.body, "name"), allowed = allowedName(name);
+    if (name.empty() || name != allowed) {
+        JsonObject reply = refusal(FORBIDDEN_NAME);
+        reply["checked"] = Json(allowed);
+        return reply;
+    }
+    Player(user, call.world, call.now).block("player")["name"] = Json(name);
+    return {};
+}
+
+// The three cards of the tutorial. The game works out the level of the one that the tutorial feeds.
+static JsonObject newPlayer(User& user, const Call& call)
+{
+    static const std::set<std::string> FIRST_CARDS = {"CH21200000", "CH36000003", "CH14000017"};
+    Player player(user, call.world, call.now);
+    if (player.get("tutorial") > TUTORIAL_BEGUN)
+        return refusal(BAD_REQUEST);
+    JsonObject cards;
+    if (player.block(CARDS).empty()) {
+        for (const auto& [key, value] : member<JsonObject>(call.body, "character")) {
+            const JsonObject card = value.is<JsonObject>() ? value.get<JsonObject>() : JsonObject();
+            const std::string& serialId = member<std::string>(card, "serialid");
+            const int64_t most = number(call.world.row("character_data", serialId), "max_level");
+            if (!FIRST_CARDS.contains(serialId) || most < 1 || player.block(CARDS).size() >= FIRST_CARDS.size())
+                return refusal(BAD_REQUEST);
+            const std::string place = player.addCard(serialId, std::clamp<int64_t>(number(card, "lv"), 1, most));
+            part(player.block(CARDS), place)["exp"] = json(std::max<int64_t>(number(card, "exp"), 0));
+        }
+    }
+    player.advanceTutorial(TUTORIAL_BEGUN);
+    JsonObject reply{{"character", Json(player.block(CARDS))}};
+    tellStories(reply, player);
+    return reply;
+}
+
+static JsonObject tutorialStep(User& user, const Call& call)
+{
+    Player(user, call.world, call.now).advanceTutorial(number(member<JsonObject>(call.body, "player"), "tutorial"));
+    return {};
+}
+
+// The code is the id of the player who invites. It counts once.
+static JsonObject invite(User& user, const Call& call)
+{
+    static constexpr char INVITED_BY[] = "invitedby";
+    const std::string& code = member<std::string>(call.body, "invite_code");
+    if (code.empty())
+        return {};
+    if (user.state.contains(INVITED_BY))
+        return refusal(CODE_USED);
+    if (code == user.id || !call.accounts.find(code))
+        return refusal(WRONG_CODE);
+    user.state[INVITED_BY] = Json(code);
+    return {};
+}
+
+// ---- Teams
+
+static constexpr const char* PLACES[] = {"leader", "member1", "member2", "member3", "member4"};
+
+// A leader, and owned cards that stand once and cost no more than the player may spend.
+static bool isTeam(const Call& call, Player& player, const JsonObject& team)
+{
+    std::set<int64_t> members;
+    int64_t cost = 0;
+    for (const char* place : PLACES) {
+        const int64_t card = number(team, place);
+        if (card == -1)
+            continue;
+        const JsonObject& owned = member<JsonObject>(player.block(CARDS), boxKey(card));
+        if (owned.empty() || !members.insert(card).second)
+            return false;
+        cost += number(call.world.row("character_data", member<std::string>(owned, "serialid")), "cost");
+    }
+    return cost <= player.get("totalCost");
+}
+
+static JsonObject teamOf(const JsonObject& wanted)
+{
+    JsonObject team = numbers({{"voice", std::clamp<int64_t>(number(wanted, "voice"), -1, std::size(PLACES) - 1)}});
+    for (const char* place : PLACES)
+        team[place] = json(number(wanted, place));
+    return team;
+}
+
+static JsonObject changeTeams(User& user, const Call& call)
+{
+    Player player(user, call.world, call.now);
+    const std::string& selected = member<std::string>(call.body, "select_party");
+    JsonObject teams = player.block(TEAMS);
+    for (const auto& [slot, team] : member<JsonObject>(call.body, "changeparty")) {
+        if (!teams.contains(slot) || !team.is<JsonObject>() || !isTeam(call, player, team.get<JsonObject>()))
+            return refusal(BAD_REQUEST);
+        teams[slot] = Json(teamOf(team.get<JsonObject>()));
+    }
+    if (!teams.contains(selected) || number(member<JsonObject>(teams, selected), "leader") == -1)
+        return refusal(BAD_REQUEST);
+    player.block(TEAMS) = std::move(teams);
+    player.set("teamSlot", std::stoi(selected));
+    return {};
+}
+
+// Three teams for quests that take three, until the player has put together his own.
+static JsonObject threeTeams(User& user, const Call& call)
+{
+    JsonObject& teams = part(user.state, "threeteams");
+    for (const int64_t number : {1, 2, 3}) {
+        if (!teams.contains(boxKey(number)))
+            teams[boxKey(number)] = Json(
+                teamOf(numbers({{"leader", -1}, {"member1", -1}, {"member2", -1}, {"member3", -1}, {"member4", -1}})));
+    }
+    return {{"party", Json(teams)}};
+}
+
+// ---- For support
+
+// The battle save of a player who asked for help.
+static JsonObject uploadLocalData(User& user, const Call& call)
+{
+    static constexpr size_t LARGEST = 1'000'000;
+    const std::string& data = member<std::string>(call.body, "localdata");
+    if (data.size() > LARGEST)
+        return refusal(BAD_REQUEST);
+    user.state["localdata"] = Json(data);
+    return {};
+}
+
+static const CallFamily playerCalls{
+    {"update/new_player", newPlayer},
+    {"update/tutorial", tutorialStep},
+    {"update/namechange", changeName},
+    {"campaign/exect_invite_code", invite},
+    {"box/changeparty", changeTeams},
+    {"box/pluralparty", threeTeams},
+    {"tool/uploadlocaldata", uploadLocalData},
+};
+
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+namespace server {
+
+// What a reply says when it is no success. The game has a dialog or a way on for each.
+enum ResultCode {
+    BAD_REQUEST = 3, // the game loads everything anew
+    NO_STAMINA = 6,
+    QUEST_OVER = 9,
+    NOT_POSSIBLE = 20, // the screen goes on without
+    NO_STONE = 35,     // for a continue
+    FORBIDDEN_NAME = 42,
+    NO_SUCH_DUNGEON = 50, // the game gives the battle up
+    CODE_USED = 60,
+    WRONG_CODE = 62,
+    WRONG_PASSWORD_FORM = 67,
+    NO_ORB = 84,
+    NO_TICKET = 89,
+};
+
+}

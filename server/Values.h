@@ -1,0 +1,40 @@
+#pragma once
+
+#include "server/Accounts.h"
+
+#include <algorithm>
+#include <initializer_list>
+#include <utility>
+
+namespace server {
+
+// A whole number, 0 when it is missing; whatever a client sends stays one.
+inline int64_t number(const JsonObject& object, const std::string& name)
+{
+    constexpr double MOST = 1e15;
+    return static_cast<int64_t>(std::clamp(member<double>(object, name), -MOST, MOST));
+}
+
+inline Json json(int64_t number)
+{
+    return Json(static_cast<double>(number));
+}
+
+inline JsonObject numbers(std::initializer_list<std::pair<const char*, int64_t>> fields)
+{
+    JsonObject object;
+    for (const auto& [name, value] : fields)
+        object[name] = json(value);
+    return object;
+}
+
+// The member object, made when it is missing.
+inline JsonObject& part(JsonObject& object, const std::string& name)
+{
+    Json& value = object[name];
+    if (!value.is<JsonObject>())
+        value = Json(JsonObject());
+    return value.get<JsonObject>();
+}
+
+}
