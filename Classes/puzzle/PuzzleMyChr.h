@@ -154,6 +154,7 @@ public:
 
     // The leader skill, at the moments at which the team asks it
     const MasterLeaderSkillData* getLeaderSkillData() const; // null without one
+    const std::string& getLeaderSkillId() const { return m_leaderSkillId; }
     void setLeaderSkillData(const std::string& id);
     void initLeaderSkill(); // each turn, before the leader skills act
     void exePuzzleSceneInLeaderSkill();
@@ -173,8 +174,10 @@ public:
     bool atkUpPercentageMultiRegionMatch(int bits, float rate, int flag);
     bool atkUpPercentageTypeMatch(int type1, int type2, float rate, int flag);
     bool atkUpPercentageTypeMatchMore(int typeBits, float rate, int flag);
-    void actionSkillJump() { m_skillJumped = true; }
-    void showLeaderSkillAct(bool force);
+    bool isOfType(int type1, int type2) const; // the card's weapon
+    bool isOfTypes(int typeBits) const;
+    void actionSkillJump(); // once a turn
+    void showLeaderSkillAct() { m_leaderSkillActed = true; }
     bool hasAttacked() const { return mainParam.groupCnt > 0; }
 
     // Bound by an enemy
@@ -225,7 +228,7 @@ public:
     bool m_firstTurn = true;
     float m_attackTimer = 0;
     int m_comboCnt = 0, m_comboTarget = 0;
-    bool m_skillJumped = false, m_leaderSkillActed = false, m_leaderSkillForceShow = false;
+    bool m_skillJumped = false, m_leaderSkillActed = false;
 
     static inline bool m_damageUpSePlayFlag = true;
 };

@@ -1,11 +1,14 @@
 #pragma once
 
 #include "MasterCharacterData.h"
+#include "puzzle/PuzzleNumbers.h"
 
 #include <span>
+#include <vector>
 
 class PuzzleManager;
 class PuzzleMyChr;
+class PuzzleMyHpBar;
 class PuzzleMyTeam;
 
 // A leader's skill at one moment of the battle.
@@ -15,19 +18,21 @@ struct LeaderSkill {
 
     PuzzleManager& battle() const;
     PuzzleMyTeam& team() const;
-    int flag() const; // names the leader, see PuzzleMyChr::getChrFlag()
+    PuzzleMyHpBar& hpBar() const;
+    int flag() const;     // names the leader, see PuzzleMyChr::getChrFlag()
+    float hpPart() const; // of the team's maximum
+
+    std::vector<PuzzleMyChr*> companions() const; // the members whose cards the skill names
+    void show() const;                            // its text, and the leader jumps
+    void speak(bool& voiced) const;               // a line of the leader, unless the other one has spoken
 };
 
-// What the leader skills of one kind do at one moment, and what they are told about it. One kind may act at several
-// moments; each moment has a file with its table. The answer says whether the skill acted.
-//
-//   {8, [](const LeaderSkill& skill, const AttackBefore& attack) { … }},
-template <class Moment>
-struct LeaderSkillKind {
-    int kind;
-    bool (*act)(const LeaderSkill& skill, const Moment& moment);
-};
+constexpr float factorOf(int rate)
+{
+    return static_cast<float>(rate) / 100000;
+}
 
+// The moments at which leader skills act. Each has a file with the table of its kinds; a kind may act at several.
 struct BattleBegin {};
 struct TurnBegin {
     int turn = 0;
@@ -35,7 +40,7 @@ struct TurnBegin {
 };
 struct AttackBefore {
     int combo = 0;
-    bool& voiced; // one leader's voice is enough
+    bool& voiced;
 };
 struct AttackAfter {
     bool hpBelowMax = false;
@@ -54,18 +59,33 @@ struct TurnEnd {
     bool check = false; // only whether a recovery follows
     bool& voiced;
 };
-struct DamageTaken {}; // the team works out what reaches it
+struct DamageTaken {}; // while the team works out what reaches it
 
+// What the leader skills of one kind do at one moment, and whether they did:
+//
+//   {34, [](const LeaderSkill& skill, const AttackBefore& attack) { … }},
 template <class Moment>
-std::span<const LeaderSkillKind<Moment>> leaderSkillKinds();
+struct LeaderSkillKind {
+    int kind;
+    bool (*act)(const LeaderSkill& skill, const Moment& moment);
+};
 
-// True when a kind of the skill's number acted. The first table entry that acts ends it.
+std::span<const LeaderSkillKind<BattleBegin>> leaderSkills(const BattleBegin&);
+std::span<const LeaderSkillKind<TurnBegin>> leaderSkills(const TurnBegin&);
+std::span<const LeaderSkillKind<AttackBefore>> leaderSkills(const AttackBefore&);
+std::span<const LeaderSkillKind<AttackAfter>> leaderSkills(const AttackAfter&);
+std::span<const LeaderSkillKind<TeamDamaged>> leaderSkills(const TeamDamaged&);
+std::span<const LeaderSkillKind<WaveAdvance>> leaderSkills(const WaveAdvance&);
+std::span<const LeaderSkillKind<TurnEnd>> leaderSkills(const TurnEnd&);
+std::span<const LeaderSkillKind<DamageTaken>> leaderSkills(const DamageTaken&);
+
 template <class Moment>
 bool actLeaderSkill(const LeaderSkill& skill, const Moment& moment)
 {
-    for (const auto& kind : leaderSkillKinds<Moment>()) {
-        if (kind.kind == skill.data.kind && kind.act(skill, moment))
-            return true;
+    bool acted = false;
+    for (const LeaderSkillKind<Moment>& kind : leaderSkills(moment)) {
+        if (kind.kind == skill.data.kind)
+            acted |= kind.act(skill, moment);
     }
-    return false;
+    return acted;
 }

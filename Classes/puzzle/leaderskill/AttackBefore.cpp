@@ -1,0 +1,218 @@
+// What leaders give for the drag that the player has just done.
+#include "CharacterParameter.h"
+#include "framework/QNMasterDataManager.h"
+#include "puzzle/PuzzleManager.h"
+#include "puzzle/leaderskill/LeaderSkill.h"
+
+#include <algorithm>
+#include <bit>
+
+using Skill = const LeaderSkill&;
+using Attack = const AttackBefore&;
+
+static bool raise(Skill skill, PuzzleMyChr& member, float rate)
+{
+    member.addAtkUpPercentage(rate, skill.flag());
+    return true;
+}
+
+static bool raiseAttributes(Skill skill, PuzzleMyChr& member, float rate)
+{
+    return member.atkUpPercentageMixRegionMatch(skill.data.region_set, rate, skill.flag());
+}
+
+static bool raiseWeapons(Skill skill, PuzzleMyChr& member, float rate)
+{
+    return member.atkUpPercentageTypeMatchMore(skill.data.type_set, rate, skill.flag());
+}
+
+using Raise = bool (*)(Skill skill, PuzzleMyChr& member, float rate);
+
+// Members who attacked get the rate. The leader shows it when one did.
+static bool raiseAttackers(Skill skill, float rate, Raise raiseMember = raise)
+{
+    bool acted = false;
+    for (PuzzleMyChr* member : skill.team().present())
+        acted |= member->hasAttacked() && raiseMember(skill, *member, rate);
+    if (acted)
+        skill.leader.showLeaderSkillAct();
+    return acted;
+}
+
+static bool atHighHp(Skill skill, Attack)
+{
+    return skill.team().getHpRate() >= skill.data.magnification_1
+           && raiseAttackers(skill, factorOf(skill.data.magnification_2));
+}
+
+static bool betweenHp(Skill skill, Attack)
+{
+    const float hp = skill.hpPart();
+    return factorOf(skill.data.magnification_1) <= hp && hp <= factorOf(skill.data.magnification_2)
+           && raiseAttackers(skill, factorOf(skill.data.magnification_3));
+}
+
+template <class Trait>
+static bool manyKinds(Skill skill, Trait trait)
+{
+    unsigned seen = 0;
+    for (const PuzzleMyChr* member : skill.team().present())
+        seen |= member->hasAttacked() ? trait(*member) : 0u;
+    if (std::popcount(seen) < skill.data.value)
+        return false;
+    if (!skill.leader.hasAttacked())
+        raise(skill, skill.leader, factorOf(skill.data.magnification_1));
+    return raiseAttackers(skill, factorOf(skill.data.magnification_1));
+}
+
+static bool manyAttributes(Skill skill, Attack)
+{
+    return manyKinds(skill, [](const PuzzleMyChr& member) { return static_cast<unsigned>(member.getMainAttri()); });
+}
+
+static bool manyWeapons(Skill skill, Attack)
+{
+    return manyKinds(skill, [](const PuzzleMyChr& member) {
+        return QNMasterDataManager::getCharacterTypeBit(member.getCharaParam()->getCharType1());
+    });
+}
+
+static bool allAttributes(Skill skill, Attack)
+{
+    int missing = skill.data.region_set;
+    for (const PuzzleMyChr* member : skill.team().present()) {
+        if (member->hasAttacked())
+            missing &= ~member->getMainAttri();
+    }
+    if (missing)
+        return false;
+    for (PuzzleMyChr* member : skill.team().present())
+        raise(skill, *member, factorOf(skill.data.magnification_1));
+    skill.leader.showLeaderSkillAct();
+    return true;
+}
+
+static bool evenAndOddCombos(Skill skill, Attack attack)
+{
+    const int rate = attack.combo % 2 ? skill.data.magnification_2 : skill.data.magnification_1;
+    return attack.combo >= 1 && raiseAttackers(skill, factorOf(rate));
+}
+
+static bool manyCombos(Skill skill, Attack attack)
+{
+    return attack.combo >= skill.data.value && raiseAttackers(skill, factorOf(skill.data.magnification_1));
+}
+
+static bool laterWaves(Skill skill, Attack)
+{
+    const int wave = skill.battle().getBattleCnt();
+    if (wave < 1)
+        return false;
+    const float rate = factorOf(skill.data.magnification_1) * static_cast<float>(wave) + 1;
+    return raiseAttackers(skill, rate, [](Skill skill, PuzzleMyChr& member, float rate) {
+        return skill.data.region == 0 ? raise(skill, member, rate)
+                                      : member.atkUpPercentageMultiRegionMatch(skill.data.region, rate, skill.flag());
+    });
+}
+
+// The team pays with a part of its HP, but never with the last one.
+static bool forHp(Skill skill, Attack attack)
+{
+    PuzzleMyTeam& team = skill.team();
+    if (team.getHp() <= 1)
+        return false;
+    for (PuzzleMyChr* member : team.present())
+        raise(skill, *member, factorOf(skill.data.magnification_2));
+    skill.leader.showLeaderSkillAct();
+    skill.show();
+    team.addDamageFromMyChrSkill(std::min(rateOf(team.getHpMax(), skill.data.magnification_1), team.getHp() - 1));
+    skill.speak(attack.voiced);
+    return true;
+}
+
+static bool always(Skill skill, Attack, Raise raiseMember)
+{
+    if (skill.data.magnification_2 < 0)
+        return false;
+    const bool acted = raiseAttackers(skill, factorOf(skill.data.magnification_2), raiseMember);
+    skill.show();
+    return acted;
+}
+
+// A rate that grows with something counted, from `first` at `from` to `last` at `to`
+static float growing(int count, int from, int to, float first, float last)
+{
+    if (count >= to || to <= from)
+        return last;
+    return first + (last - first) / static_cast<float>(to - from) * static_cast<float>(count - from);
+}
+
+// A little more with each combo, and all of it from `value` combos on
+static bool eachCombo(Skill skill, Attack attack, Raise raiseMember)
+{
+    const MasterLeaderSkillData& data = skill.data;
+    if (attack.combo < 1)
+        return false;
+    const int rate = attack.combo < data.value ? attack.combo * ((data.magnification_1 - 100000) / data.value) + 100000
+                                               : data.magnification_1;
+    return raiseAttackers(skill, factorOf(rate), raiseMember);
+}
+
+static bool combosFrom(Skill skill, Attack attack, Raise raiseMember)
+{
+    const MasterLeaderSkillData& data = skill.data;
+    if (attack.combo < data.value_2)
+        return false;
+    const float rate =
+        growing(attack.combo, data.value_2, data.value, factorOf(data.magnification_2), factorOf(data.magnification_1));
+    return raiseAttackers(skill, rate, raiseMember);
+}
+
+// The longest line or the largest group of the drag
+static bool bigGroups(Skill skill, int size)
+{
+    const MasterLeaderSkillData& data = skill.data;
+    if (size < 1)
+        return false;
+    float rate;
+    if (data.value == -1) {
+        rate = size < data.value_2 ? factorOf((data.magnification_2 - 100000) / data.value_2 * size + 100000)
+                                   : factorOf(data.magnification_2);
+    } else {
+        if (size < data.value)
+            return false;
+        rate = growing(size, data.value, data.value_2, factorOf(data.magnification_1), factorOf(data.magnification_2));
+    }
+    if (!raiseAttackers(skill, rate, raiseAttributes))
+        return false;
+    skill.show();
+    return true;
+}
+
+std::span<const LeaderSkillKind<AttackBefore>> leaderSkills(const AttackBefore&)
+{
+    static constexpr LeaderSkillKind<AttackBefore> KINDS[] = {
+        {8, atHighHp},
+        {23, manyAttributes},
+        {24, manyWeapons},
+        {27, evenAndOddCombos},
+        {30, laterWaves},
+        {32, betweenHp},
+        {33, allAttributes},
+        {34, manyCombos},
+        {45, forHp},
+        {47, [](Skill skill, Attack attack) { return always(skill, attack, raiseAttributes); }},
+        {48, [](Skill skill, Attack attack) { return eachCombo(skill, attack, raiseAttributes); }},
+        {49, [](Skill skill, Attack attack) { return combosFrom(skill, attack, raiseAttributes); }},
+        {50, [](Skill skill, Attack attack) { return always(skill, attack, raiseWeapons); }},
+        {51, [](Skill skill, Attack attack) { return eachCombo(skill, attack, raiseWeapons); }},
+        {52, [](Skill skill, Attack attack) { return combosFrom(skill, attack, raiseWeapons); }},
+        {53, [](Skill skill,
+                 Attack) { return bigGroups(skill, skill.battle().getUnitManager()->getHorizontalAlignMaxNumber()); }},
+        {54, [](Skill skill,
+                 Attack) { return bigGroups(skill, skill.battle().getUnitManager()->getVerticalAlignMaxNumber()); }},
+        {57, [](Skill skill,
+                 Attack) { return bigGroups(skill, skill.battle().getUnitManager()->getAlignTotalNumber()); }},
+    };
+    return KINDS;
+}

@@ -1,0 +1,65 @@
+#include "puzzle/leaderskill/LeaderSkill.h"
+
+#include "CharacterParameter.h"
+#include "common/QNCommon.h"
+#include "framework/QNMasterDataManager.h"
+#include "puzzle/PuzzleManager.h"
+
+#include <algorithm>
+#include <utility>
+
+PuzzleManager& LeaderSkill::battle() const
+{
+    return leader.battle();
+}
+
+PuzzleMyTeam& LeaderSkill::team() const
+{
+    return leader.team();
+}
+
+PuzzleMyHpBar& LeaderSkill::hpBar() const
+{
+    return *team().getMyHpBar();
+}
+
+int LeaderSkill::flag() const
+{
+    return leader.getChrFlag();
+}
+
+float LeaderSkill::hpPart() const
+{
+    return static_cast<float>(team().getHp()) / static_cast<float>(team().getHpMax());
+}
+
+std::vector<PuzzleMyChr*> LeaderSkill::companions() const
+{
+    MasterRandomSkillTable table;
+    QNMasterDataManager::sharedMasterDataManager()->getRandomSkillData(leader.getLeaderSkillId(), &table);
+    std::vector<PuzzleMyChr*> members;
+    for (PuzzleMyChr* member : team().present()) {
+        const std::string& card = member->getCharaParam()->getSerialId();
+        if (std::ranges::find(table.elements, card, &MasterRandomSkillTableElment::value_1) != table.elements.end())
+            members.push_back(member);
+    }
+    return members;
+}
+
+void LeaderSkill::show() const
+{
+    leader.actionSkillJump();
+    battle().addLeaderSkillInfoFromChrFlag(flag());
+}
+
+void LeaderSkill::speak(bool& voiced) const
+{
+    MasterSkillVoiceSetData set;
+    if (std::exchange(voiced, true)
+        || !QNMasterDataManager::sharedMasterDataManager()->getSkillVoiceSetData(data.skill_voice_set_id, &set))
+        return;
+    const auto end = std::ranges::find(set.voice, "null");
+    const int lines = static_cast<int>(end - set.voice.begin());
+    if (lines > 0)
+        leader.view().playVoice(QNCommon::getVoiceFileName(set.voice[QNCommon::getRandValueArc4(0, lines - 1)]));
+}

@@ -1,0 +1,55 @@
+// What leaders give back between two turns or two waves.
+#include "CharacterParameter.h"
+#include "puzzle/PuzzleManager.h"
+#include "puzzle/leaderskill/LeaderSkill.h"
+
+#include <algorithm>
+
+static bool recoverForWave(const LeaderSkill& skill, const WaveAdvance& advance)
+{
+    if (!advance.lastWave)
+        skill.speak(advance.voiced);
+    skill.hpBar().quickRecover(std::max(0, rateOf(skill.team().getHeal(), skill.data.magnification_1)), 2);
+    advance.voiced = true;
+    return true;
+}
+
+// Only up to a part of the team's HP.
+static bool recoverForTurn(const LeaderSkill& skill, const TurnEnd& turn)
+{
+    PuzzleMyTeam& team = skill.team();
+    const int limit = rateOf(team.getHpMax(), skill.data.magnification_2);
+    if (turn.combo < 1 || team.getHp() <= 0 || team.getHp() >= limit)
+        return false;
+    if (turn.check) {
+        team.setIsTurnEndRecover(true);
+        return true;
+    }
+    skill.show();
+    skill.hpBar().skillIncreaseRecoverForLeaderSkill(
+        rateOf(skill.leader.getCharaParam()->getHeal(), skill.data.magnification_1), 1, limit);
+    return true;
+}
+
+std::span<const LeaderSkillKind<WaveAdvance>> leaderSkills(const WaveAdvance&)
+{
+    static constexpr LeaderSkillKind<WaveAdvance> KINDS[] = {
+        {14, recoverForWave}, {30, [](const LeaderSkill&, const WaveAdvance&) { return true; }}, // see AttackBefore.cpp
+    };
+    return KINDS;
+}
+
+std::span<const LeaderSkillKind<TurnEnd>> leaderSkills(const TurnEnd&)
+{
+    static constexpr LeaderSkillKind<TurnEnd> KINDS[] = {
+        {43, recoverForTurn},
+        {44,
+            [](const LeaderSkill& skill, const TurnEnd& turn) {
+                const bool recovers = recoverForTurn(skill, turn);
+                if (recovers && !turn.check)
+                    skill.speak(turn.voiced);
+                return recovers;
+            }},
+    };
+    return KINDS;
+}

@@ -1,0 +1,42 @@
+// What leaders do about an enemy's hit: shrink it while the team's HP are high or low, and strike back.
+#include "common/QNCommon.h"
+#include "puzzle/PuzzleManager.h"
+#include "puzzle/leaderskill/LeaderSkill.h"
+
+static bool strikeBack(const LeaderSkill& skill, const TeamDamaged& hit)
+{
+    if (QNCommon::getRandValue(0, 99999) >= skill.data.conditions)
+        return false;
+    const int shield = skill.battle().getEnemyTeam()->getUseCoverUpEnemyIndex();
+    skill.leader.attackCounter(rateOf(hit.damage, skill.data.magnification_1), shield != -1 ? shield : hit.enemy);
+    return true;
+}
+
+static bool protect(const LeaderSkill& skill, bool applies)
+{
+    if (applies)
+        skill.team().setDamageReduce({0x1F, factorOf(skill.data.magnification_2), skill.flag(), true});
+    return applies;
+}
+
+std::span<const LeaderSkillKind<TeamDamaged>> leaderSkills(const TeamDamaged&)
+{
+    static constexpr LeaderSkillKind<TeamDamaged> KINDS[] = {{5, strikeBack}};
+    return KINDS;
+}
+
+std::span<const LeaderSkillKind<DamageTaken>> leaderSkills(const DamageTaken&)
+{
+    using Skill = const LeaderSkill&;
+    static constexpr LeaderSkillKind<DamageTaken> KINDS[] = {
+        {35,
+            [](Skill skill, const DamageTaken&) {
+                return protect(skill, skill.hpPart() >= factorOf(skill.data.magnification_1));
+            }},
+        {36,
+            [](Skill skill, const DamageTaken&) {
+                return protect(skill, skill.hpPart() <= factorOf(skill.data.magnification_1));
+            }},
+    };
+    return KINDS;
+}
