@@ -27,7 +27,7 @@ public:
     };
 
     // True once the new file has taken the place of the old one. Without a battle only QUEST_BEGUN and RESULT.
-    static bool save(int state, PuzzleManager* battle = nullptr);
+    static bool save(int state, const PuzzleManager* battle = nullptr);
     static int load(); // the codes of sealedFile; on READ the slot is filled
     static bool deleteLocalStrage();
     static void stockUnitArray(const PuzzleManager& battle); // the board that DRAG_ENDED will hold

@@ -4,46 +4,34 @@
 #include "PuzzleServerData.h"
 #include "engine/core/Object.h"
 #include "puzzle/PuzzleMyTeam.h"
-#include "puzzle/UnitManager.h"
+#include "puzzle/UnitTile.h"
 
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <picojson.h>
 #include <string>
+#include <string_view>
 #include <vector>
 
-class ByteCursor;
-class PuzzleEnemyChr;
-class PuzzleEnemyTeam;
+// The state of a battle as plain records. PuzzleSaveFields.h lists their fields once for all that is done with them.
 
-namespace engine {
-class Dictionary;
-}
-
-// The state of a battle as records. Each takes its values from the live object, writes and reads its block of the
-// battle save, puts its values back into a fresh object, and has a JSON copy for the server. The order of the fields in
-// a block is the format.
-
-// A helper's card with its owner.
-struct PuzzleGuest {
-    bool present = false;
-    std::string userId, name;
-    int region = 0, rank = 0;
-    int friendPt = 0;
-    int isFriend = 0;
-    int64_t friendActive = 0; // seconds
+struct PuzzleSaveGuestLeader {
     std::string serialid;
-    int lv = 0, exp = 0, skillLv = 0;
+    int lv = 0, skillLv = 0, exp = 0;
     int hpPlus = 0, atkPlus = 0, healPlus = 0;
     bool favorite = false;
     int limitBreak = 0;
+};
 
-    void setFromDictionary(const engine::Dictionary* guest); // null: nobody
-    engine::Dictionary* toDictionary() const;                // null: nobody
-    void serializeWrite(std::string* out) const;
-    void serializeRead(ByteCursor& cursor);
-    picojson::object createTemporarySavePostData() const;
-    void readTemporarySavePostData(const picojson::object& saved);
+// A helper and the card that it lends.
+struct PuzzleGuest {
+    std::string userId, name;
+    int friendPt = 0;
+    int region = 0, rank = 0;
+    int isFriend = 0;
+    int friendActive = 0; // seconds
+    PuzzleSaveGuestLeader leader;
 };
 
 struct PuzzleSaveMyTeam {
@@ -56,13 +44,6 @@ struct PuzzleSaveMyTeam {
     std::vector<std::string> encountCharacters, encountItems;
     int recoverUnitBannedTrun = 0, restTurnRecoverEveryTurn = 0;
     DamageHistory damageHistory;
-
-    void setFromPuzzleMyTeam(const PuzzleMyTeam& team);
-    void setToPuzzleMyTeam(PuzzleMyTeam& team) const;
-    void serializeWrite(std::string* out) const;
-    void serializeRead(ByteCursor& cursor);
-    picojson::object createTemporarySavePostData() const;
-    void readTemporarySavePostData(const picojson::object& saved);
 };
 
 struct PuzzleSaveMyChr {
@@ -72,25 +53,11 @@ struct PuzzleSaveMyChr {
     std::vector<AtkUpWithSerialIDParam> skillAtkUpWithSerialIds;
     bool isUseRecoverEveryTurn = false;
     int myChrTurnSeed = 0, seedOfMyChrTurnSeed = 0;
-
-    void setFromPuzzleMyChr(const PuzzleMyChr& member);
-    void setToPuzzleMyChr(PuzzleMyChr& member) const;
-    void serializeWrite(std::string* out) const;
-    void serializeRead(ByteCursor& cursor);
-    picojson::object createTemporarySavePostData() const;
-    void readTemporarySavePostData(const picojson::object& saved);
 };
 
 struct PuzzleSaveEnemyTeam {
     int skillDefenseDownFlag = 0, skillDefenseDownPercent = 0, skillDefenseDownTurn = 0;
     int enemyTurnRandSeed = -1;
-
-    void setFromPuzzleEnemyTeam(const PuzzleEnemyTeam& team);
-    void setToPuzzleEnemyTeam(PuzzleEnemyTeam& team) const;
-    void serializeWrite(std::string* out) const;
-    void serializeRead(ByteCursor& cursor);
-    picojson::object createTemporarySavePostData() const;
-    void readTemporarySavePostData(const picojson::object& saved);
 };
 
 struct PuzzleSaveEnemyChr {
@@ -104,41 +71,53 @@ struct PuzzleSaveEnemyChr {
     int addedAttackTrun = 0, addedAttackMagnification = 0;
     std::string skillIDAddedAttack = "null", skillIDConcertedAttack = "null"; // after-attack skills
     int attackDownTurn = 0, attackDownPercent = 0;
-
-    void setFromPuzzleEnemyChr(const PuzzleEnemyChr& enemy);
-    void setToPuzzleEnemyChr(PuzzleEnemyChr& enemy) const;
-    void serializeWrite(std::string* out) const;
-    void serializeRead(ByteCursor& cursor);
-    picojson::object createTemporarySavePostData() const;
-    void readTemporarySavePostData(const picojson::object& saved);
 };
 
-// What DungeonClearInfo holds at the moment of the save.
-struct PuzzleSaveResult;
+struct PuzzleSaveStatistics {
+    int maxDamage = -1, minDamage = -1, maxCombo = -1, minCombo = -1, maxDrops = -1;
+};
 
-// A whole saved battle.
-class PuzzleSaveParam {
-public:
-    PuzzleSaveParam();
-    ~PuzzleSaveParam();
+// What DungeonClearInfo held, under its names.
+struct PuzzleSaveResult {
+    int getCoin = 0, getExp = 0, getStone = 0, getFriendPt = 0, totalFriendPt = 0, totalStone = 0;
+    std::vector<engine::Ref<PuzzleAddCharacter>> getCharacterData;
+    std::vector<engine::Ref<PuzzleAddItem>> getItemData;
+    std::vector<engine::Ref<PuzzleQuestReleaseReward>> getQuestReleaseReward;
+    bool isFirstComplete = false;
+    int64_t clearTime = 0;
+    int nowRank = 0, nextRank = 0;
+    int64_t totalExp = 0;
+    int totalCoin = 0, nowStamina = 0, nowStaminaMax = 0, nextStamina = 0, nextStaminaMax = 0;
+    int totalCost = 0, friendMax = 0;
+    PuzzleSaveStatistics statistics;
+    std::vector<std::string> getAchievementData;
+    int nowBattlePoint = 0, nowBattlePointMax = 0;
+    int64_t battlePointHealTime = 0;
+    int getEventPt = 0;
+    std::vector<std::string> clearMissionID;
+    int getEventPowerfulEnemyBonusPt = 0, getEventTurnBonusPt = 0;
+    int getMissionCoin = 0, getMissionFriendPt = 0, getMissionFstone = 0;
+    int getTowerPt = 0, getTowerDistance = 0;
+    std::string getTowerText;
+};
 
-    // False, and to be thrown away, when the bytes are cut or hold what no battle can be in.
-    bool serializeRead(ByteCursor& cursor);
-    void serializeWrite(std::string* out) const;
+// What DungeonSelect held.
+struct PuzzleSaveSession {
+    std::string sessionKey, questId, areaId;
+    std::optional<PuzzleGuest> guest;
+    std::vector<int> stageRandomSeed;
+    int64_t unitRandomSeed = 0;
+    int campaignType = -1;
+    engine::Ref<PuzzleServerData> serverData = engine::Ref<PuzzleServerData>::adopt(new PuzzleServerData());
+    std::array<std::optional<PuzzleGuest>, 3> matchlessGuests;
+};
 
+// A whole saved battle, in the file's format and in the server's.
+struct PuzzleSaveParam {
     int version = 1, flag = 0;
     int state = 0; // see PuzzleSaveManager
+    PuzzleSaveSession session;
 
-    // The session
-    std::string sessionKey, questId, areaId;
-    PuzzleGuest guest;
-    std::vector<int> stageRandomSeed;
-    int unitRandomSeed = 0;
-    int campaignType = -1;
-    engine::Ref<PuzzleServerData> serverData;
-    std::array<PuzzleGuest, 3> matchlessGuests;
-
-    // The battle
     UnitColours units{};
     int battleCnt = 0;
     PuzzleSaveMyTeam myTeam;
@@ -152,5 +131,11 @@ public:
     int myTeamDeckIndex = 0;
     std::array<int, 3> deckLostWave{-1, -1, -1};
 
-    std::unique_ptr<PuzzleSaveResult> result;
+    PuzzleSaveResult result;
+
+    std::string serializeWrite();
+    bool serializeRead(std::string_view body); // false when it holds what no battle can be in
+
+    picojson::object createTemporarySaveData(bool withBattle);
+    void readTemporarySaveData(const picojson::object& saved, bool withBattle);
 };

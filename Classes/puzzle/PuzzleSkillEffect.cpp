@@ -62,8 +62,7 @@ void PuzzleSkillEffect::startSkillCutIn()
 {
     PuzzleMyTeam& team = *m_battle.getMyTeam();
     PuzzleMyChr& user = *team.getMyChr(m_member);
-    if (!m_battle.isTutorial())
-        m_battle.view().removeArrows();
+    m_battle.view().removeArrows();
     m_battle.setLastSkill(user.getSkillId());
     m_battle.pauseScene();
     team.setAllChrFade(true);

@@ -3,7 +3,8 @@
 class PuzzleManager;
 class UnitManager;
 
-// The script of the two tutorial battles: messages, guided drags, and what the player may touch meanwhile.
+// Leads the player through the two tutorial battles: messages, guided drags, and what may be touched meanwhile. What
+// they teach stands in PuzzleTutorialLesson.cpp.
 class PuzzleTutorial {
 public:
     enum Event {
@@ -19,8 +20,8 @@ public:
 
     explicit PuzzleTutorial(PuzzleManager& battle) : m_battle(battle) {}
 
-    void queueFallUnits(UnitManager& board); // the drops that a tutorial battle deals
-    bool checkTutorialStep(Event event);     // true when the tutorial took it
+    void queueFallUnits(UnitManager& board);
+    bool checkTutorialStep(Event event); // true when a message or a guided drag took it
     void updateTutorial(float seconds);
     bool getTutorialStop() const { return m_stop; }         // a message waits; the steps stand still
     bool getTutorialProgress() const { return m_progress; } // the last guided drag was right
@@ -28,10 +29,16 @@ public:
     bool isTutorial1AttackBoss() const; // the boss is hit whatever the target
     bool isMemberStatusAble() const;    // a long press opens a member's status
 
+    // For the lessons
+    void guideDrag(); // only the next one is possible
+    void endDrag();
+    void forbidDrags();
+
 private:
+    bool checkDrag();
+    void speak();
+
     PuzzleManager& m_battle;
-    int m_step = 0;
-    int m_message = 0; // the last one shown, from 1
-    int m_move = 0;    // the current guided drag
+    int m_step = 0, m_message = 0, m_drag = 0; // the next ones
     bool m_stop = false, m_progress = false;
 };

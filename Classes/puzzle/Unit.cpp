@@ -95,8 +95,9 @@ void Unit::setIsBannedRecover(bool banned, bool withMarker)
 
 void Unit::initStaticParam()
 {
-    m_touchAbleFlag = false;
+    m_touchAbleFlag = m_oneTileMove = false;
     m_touchStartUnit = nullptr;
+    m_touchEndTilePos = {};
 }
 
 void Unit::touchBegin(Point finger)

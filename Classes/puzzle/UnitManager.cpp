@@ -335,7 +335,7 @@ void UnitManager::restore(const UnitColours& colours)
 {
     const Grid units = grid();
     for (size_t i = 0; i < units.size(); ++i) {
-        if (units[i] && units[i]->getColor() != colours[i])
+        if (units[i] && colours[i] != UNIT_NONE && units[i]->getColor() != colours[i])
             units[i]->changeUnitColor(colours[i]);
     }
 }

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-TEST(Dungeon, DISABLED_IsOverAfterEnoughDrags)
+TEST(Dungeon, IsOverAfterEnoughDrags)
 {
     Battle battle{BattleWorld()};
     ASSERT_TRUE(battle.toPlayer());

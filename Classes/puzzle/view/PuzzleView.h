@@ -108,6 +108,9 @@ public:
     virtual void showFingerArrow(engine::Point place, float rotation) {}
     virtual void removeArrows() {}
     virtual void maskBoard(const UnitManager* board) {} // darkens the tiles that may not be entered; null for none
+    enum class Mark { none, members, hpBar, menu, countdown, target };
+    virtual void pointOut(Mark mark) {}  // lifts it above a dark screen; one at a time
+    virtual void holdItems(bool held) {} // those that enemies drop stay on the screen
 
     // Sounds, named as in QNResourceManager
     virtual void playSe(std::string_view name) {}

@@ -1,0 +1,39 @@
+#include "puzzle/PuzzleContinue.h"
+
+#include "DungeonSelect.h"
+#include "common/QNCommon.h"
+#include "puzzle/PuzzleManager.h"
+
+void PuzzleContinue::continueMyTeamRecover()
+{
+    PuzzleMyTeam& team = *m_battle.getMyTeam();
+    team.setHp(team.getHpMax());
+    resetMyTeamAbnormalStateFromEnemySkill();
+    m_battle.view().playSe("se/se_02015");
+}
+
+void PuzzleContinue::resetMyTeamAbnormalStateFromEnemySkill()
+{
+    PuzzleMyTeam& team = *m_battle.getMyTeam();
+    if (team.getIsBannedRecoverByRecoverUnit())
+        team.endBannedRecover();
+    for (PuzzleMyChr* member : team.present())
+        member->continueMyChrRecover();
+}
+
+void PuzzleContinue::continueUnitManagerRecover()
+{
+    m_battle.getUnitManager()->inititalizeSpecialSkillEffected();
+}
+
+void PuzzleContinue::continueGame(bool keepSeed)
+{
+    m_battle.playPuzzleBgm();
+    if (!keepSeed)
+        QNCommon::setRandomSeed(DungeonSelect::unitRandomSeed);
+    UnitManager& board = *m_battle.getUnitManager();
+    board.fallUnit(true, 1);
+    board.setVisibleForUnit(true);
+    board.setNotAlign(true);
+    board.inititalizeSpecialSkillEffected();
+}
