@@ -250,6 +250,7 @@ void restoreWave(PuzzleSaveParam& saved, PuzzleManager& battle)
         return;
     enemies.createEnemyMonster(battle.getBattleCnt(), battle.getBattleCntMax(), false, battle.getIsMatchlessQuest());
     enemies.loadEnemyMonsterTexture();
+    enemies.setEnemyMonsterTexture();
     for (int i = 0; i < enemies.count() && i < static_cast<int>(saved.enemyChrs.size()); ++i)
         restoreEnemy(saved.enemyChrs[i], *enemies.getEnemyMonsFromIndex(i));
     enemies.apper();

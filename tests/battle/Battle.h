@@ -5,7 +5,9 @@
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "puzzle/PuzzleManager.h"
+#include "puzzle/PuzzleSkillEffect.h"
 #include "puzzle/PuzzleSteps.h"
+#include "puzzle/UnitAlign.h"
 
 #include <map>
 #include <memory>
@@ -124,26 +126,27 @@ public:
     PuzzleEnemyChr& enemy(int index) const { return *enemies().getEnemyMonsFromIndex(index); }
     UnitManager& board() const { return *manager->getUnitManager(); }
 
-    // False when the battle has not come to this step after so many frames: it hangs.
-    bool runTo(std::set<int> wanted, int frames = 20000)
+    // One frame after the other until this holds. False when it does not for a long time: the battle hangs.
+    template <class Test>
+    bool runUntil(Test test, int frames = 20000)
     {
         for (; frames > 0; --frames) {
             steps.movePazzleAction(frame);
-            if (wanted.contains(steps.getStep()))
+            if (test())
                 return true;
         }
         return false;
     }
-    // Until the player can drag, or the end.
-    bool toPlayer()
+    bool isPlayersTurn() const
     {
-        bool isThere;
-        do
-            isThere = runTo({PuzzleSteps::PLAYER_TURN, PuzzleSteps::WON, PuzzleSteps::LOST});
-        while (isThere && !isOver() && !board().isAllUnitState(Unit::IDLE)); // the drops may still fall
-        return isThere;
+        return steps.getStep() == PuzzleSteps::PLAYER_TURN && !Unit::getTouchOneActionEnd()
+               && !manager->skillEffect().isCutInProgress() && board().isAllUnitState(Unit::IDLE);
     }
     bool isOver() const { return steps.getStep() == PuzzleSteps::WON || steps.getStep() == PuzzleSteps::LOST; }
+    bool toPlayer()
+    {
+        return runUntil([this] { return isPlayersTurn() || isOver(); });
+    }
 
     // As a finger goes that rests long enough on each tile. The drops begin to vanish with the next frame.
     void drag(const std::vector<UnitTile>& way)
