@@ -101,6 +101,7 @@ void PuzzleMyChr::initTurnBegin()
     if (std::exchange(m_firstTurn, false))
         m_random.setSeed(getMyChrTurnSeed());
     calcRandomSeed();
+    finisherCharge = 0;
     setwazaAttackSeed(QNCommon::getRandValueArc4(0, std::numeric_limits<int>::max()));
 }
 

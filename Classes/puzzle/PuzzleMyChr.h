@@ -22,6 +22,7 @@ struct PuzzleMyChrParam {
     // Of the drag
     int groupCnt = 0;
     int extraDropCnt = 0;   // above three in each group
+    int dropCnt = 0;        // all; the charge of a finisher
     bool allAttack = false; // a group of five or more: it hits every enemy
     int addAttackDamage = 0;
     float shownDamage = 0;      // what the running total has reached
@@ -38,7 +39,7 @@ struct PuzzleMyChrParam {
     // Of the attack
     int attackNum = -1; // the place in the order; -1: none
     int attackEnemyNo = 0;
-    std::vector<PuzzleAttackParam> attackParams, attackers;
+    std::vector<PuzzleAttackParam> attackParams; // of those who joined it
 
     void reset(); // after the attack
 };
@@ -112,11 +113,14 @@ public:
     int setSubAttackNum(int next);
     bool isAbleMainAttack() const { return mainParam.addAttackDamage > 0; }
     bool isAbleSubAttack() const { return subParam.addAttackDamage > 0; }
-    void startMainAttack(PuzzleEnemyTeam& enemies, bool direct); // direct: at once, without soldiers
+    void setOut(); // with the attacks that have a number
+    // These use up what the drag has gathered. Direct: at once, without soldiers.
+    void startMainAttack(PuzzleEnemyTeam& enemies, bool direct);
     void startSubAttack(PuzzleEnemyTeam& enemies, bool direct);
     void resetMainAttack() { mainParam.reset(); }
     void resetSubAttack() { subParam.reset(); }
-    void stockOtherMyChrAttack(PuzzleMyChr& other, bool quiet);
+    void stockOtherMyChrAttack(PuzzleMyChr& other); // for this member's finisher, in which it takes part itself
+    static int getWazaAttackScale(int level);       // percent
     void hitAttackToEnemyMons(const PuzzleHitNumber& hit);
 
     // The attacks of skills. Regions are attribute bits; 0 is not replaced.
@@ -191,6 +195,9 @@ public:
     static void playDamageUpSe(PuzzleView& view);
 
     PuzzleMyChrParam mainParam, subParam;
+    bool joinsFinisher = false;
+    int finisherLevel = 0;  // 1 to 3 when it leads one
+    int finisherCharge = 0; // what leader skills add to its drops, for one turn
     std::vector<AtkUpWithSerialIDParam> skillAtkUpWithSerialIds;
 
     PROPERTY(int, SkillAttackUpPercent); // 100000 is 100 %

@@ -15,9 +15,10 @@ static constexpr int DROPS_FOR_ALL = 5;        // in one group: the attack hits 
 
 void PuzzleMyChrParam::reset()
 {
-    groupCnt = extraDropCnt = addAttackDamage = 0;
+    groupCnt = extraDropCnt = dropCnt = addAttackDamage = 0;
     shownDamage = 0;
     allAttack = false;
+    attackParams.clear();
 }
 
 void PuzzleMyChr::playDamageUpSe(PuzzleView& view)
@@ -59,6 +60,7 @@ void PuzzleMyChr::addAttackDamage(int region, int drops, int combo)
     PuzzleMyChrParam& param = isMain ? mainParam : subParam;
     ++param.groupCnt;
     param.extraDropCnt += drops - 3;
+    param.dropCnt += drops;
     param.allAttack |= drops >= DROPS_FOR_ALL;
 
     const float base = static_cast<float>(getAtk()) * dropRate(param.groupCnt, param.extraDropCnt);
@@ -152,7 +154,6 @@ void PuzzleMyChr::countUp(PuzzleMyChrParam& param)
 void PuzzleMyChr::initAttackNum()
 {
     mainParam.attackNum = subParam.attackNum = -1;
-    m_attackTimer = 0;
 }
 
 static int takeNumber(PuzzleMyChrParam& param, int next)
@@ -172,24 +173,30 @@ int PuzzleMyChr::setSubAttackNum(int next)
     return takeNumber(subParam, next);
 }
 
+static bool isWaiting(const PuzzleMyChrParam& param)
+{
+    return param.addAttackDamage > 0 && param.attackNum >= 0;
+}
+
+void PuzzleMyChr::setOut()
+{
+    if (!isWaiting(mainParam) && !isWaiting(subParam))
+        return;
+    setState(LAUNCH);
+    m_attackTimer = 0;
+}
+
 void PuzzleMyChr::launch(float seconds)
 {
     const auto isDue = [this](const PuzzleMyChrParam& param) {
-        return param.addAttackDamage > 0 && param.attackNum >= 0
-               && m_attackTimer >= static_cast<float>(param.attackNum) * LAUNCH_INTERVAL;
+        return isWaiting(param) && m_attackTimer >= static_cast<float>(param.attackNum) * LAUNCH_INTERVAL;
     };
-    const auto waits = [](const PuzzleMyChrParam& param) { return param.addAttackDamage > 0 && param.attackNum >= 0; };
-
-    if (isDue(mainParam)) {
+    if (isDue(mainParam))
         startMainAttack(*battle().getEnemyTeam(), false);
-        resetMainAttack();
-    }
-    if (isDue(subParam)) {
+    if (isDue(subParam))
         startSubAttack(*battle().getEnemyTeam(), false);
-        resetSubAttack();
-    }
     m_attackTimer += seconds;
-    if (!waits(mainParam) && !waits(subParam))
+    if (!isWaiting(mainParam) && !isWaiting(subParam))
         setState(TO_IDLE);
 }
 
@@ -205,17 +212,52 @@ void PuzzleMyChr::startSubAttack(PuzzleEnemyTeam& enemies, bool direct)
 
 void PuzzleMyChr::startAttack(PuzzleMyChrParam& param, int attribute, PuzzleEnemyTeam& enemies, bool direct)
 {
+    if (!isWaiting(param))
+        return;
     PuzzleAttackOrder order;
     order.member = getMonsIndex();
     order.target = param.allAttack ? enemies.count() : param.attackEnemyNo;
     order.value = param.addAttackDamage;
     order.attri = attribute;
     order.kind = m_card->getCharType1();
-    order.extra = param.attackParams;
-    if (direct)
+    order.extra = std::move(param.attackParams);
+    if (&param == &mainParam && finisherLevel > 0) {
+        order.count = finisherLevel + 1;
+        order.finisherShown = true;
+    }
+    param.reset();
+    if (direct) {
         battle().addMyMonsToEnemyMonsAttackDirect(order, enemies);
-    else
-        battle().addMyMonsToEnemyMonsAttackEffect(order);
+        return;
+    }
+    if (order.finisherShown)
+        battle().addLeaderSkillInfoFromChrFlag(param.specialAtkUpChrFlags);
+    battle().addMyMonsToEnemyMonsAttackEffect(order);
+}
+
+int PuzzleMyChr::getWazaAttackScale(int level)
+{
+    static constexpr int SCALES[] = {100, 120, 150, 200};
+    return SCALES[std::clamp(level, 0, 3)];
+}
+
+void PuzzleMyChr::stockOtherMyChrAttack(PuzzleMyChr& other)
+{
+    PuzzleMyChrParam& theirs = other.mainParam;
+    int attack = theirs.addAttackDamage;
+    if (theirs.specialAtkUpRate > 1)
+        attack = static_cast<int>(static_cast<float>(attack) * mainParam.specialAtkUpRate);
+    attack = static_cast<int>(int64_t{attack} * getWazaAttackScale(finisherLevel) / 100);
+    if (&other == this) {
+        mainParam.addAttackDamage = attack;
+        return;
+    }
+    mainParam.attackParams.push_back({.attack = attack,
+        .region = other.getMainAttri(),
+        .targetEnemyNo = theirs.allAttack ? battle().getEnemyTeam()->count() : theirs.attackEnemyNo,
+        .chrNo = other.getMonsIndex(),
+        .allAttackFlag = theirs.allAttack});
+    other.resetMainAttack();
 }
 
 void PuzzleMyChr::hitAttackToEnemyMons(const PuzzleHitNumber& hit)
@@ -280,12 +322,9 @@ bool PuzzleMyChr::skillAttack(const SkillAttack& attack)
 void PuzzleMyChr::skillAllAttack(const SkillAttack& attack)
 {
     const PuzzleEnemyTeam& enemies = *battle().getEnemyTeam();
-    if (enemies.getUseCoverUpEnemyIndex() != -1) {
-        // The one that shields the others takes it for all.
-        const auto alive =
-            std::ranges::count_if(enemies.getEnemyMons(), [](const auto& enemy) { return enemy->isAlive(); });
+    if (const int shielded = PuzzleMyTeam::countShielded(enemies)) {
         SkillAttack together = attack;
-        together.attack *= static_cast<int>(alive);
+        together.attack *= shielded;
         skillAttack(together);
         return;
     }

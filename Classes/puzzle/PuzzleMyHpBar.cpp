@@ -60,7 +60,7 @@ void PuzzleMyHpBar::setRecover(int drops, int combo)
 
 void PuzzleMyHpBar::addAttackRecoverValueForComboCnt(int combo)
 {
-    if (combo <= 0 || m_recoverValue <= 0)
+    if (combo <= 1 || m_recoverValue <= 0) // one combo multiplies nothing, and must not raise the value again
         return;
     const float value = raiseByDecimal(m_recoverValue * comboRate(combo));
     if (m_shownRecover >= value)

@@ -176,10 +176,8 @@ void PuzzleMyTeam::addRecover(int amount, bool trackOverflow)
 
 int PuzzleMyTeam::addIncreaseRecover(int amount, int cap)
 {
-    if (!getIncreaseRecoverMaxOver() && getHp() + amount > getHpMax()) {
-        setIncreaseRecoverMaxOver(true);
+    if (!getIncreaseRecoverMaxOver())
         return addIncreaseRecoverForLeaderSkill(amount, cap);
-    }
     view().playSe("se/se_02015");
     setHp(std::min(getHp() + amount, getHpMax()));
     return std::max(amount, 0);
@@ -188,8 +186,11 @@ int PuzzleMyTeam::addIncreaseRecover(int amount, int cap)
 int PuzzleMyTeam::addIncreaseRecoverForLeaderSkill(int amount, int cap)
 {
     view().playSe("se/se_02015");
-    if (cap >= 0)
-        amount = std::clamp(amount, 0, std::max(cap - getHp(), 0));
+    if (getHp() + amount > getHpMax()) {
+        setIncreaseRecoverMaxOver(true);
+        if (cap >= 0) // it limits only what goes beyond the maximum
+            amount = std::min(amount, std::max({cap, getHpMax(), getHp()}) - getHp());
+    }
     setHp(getHp() + amount);
     return std::max(amount, 0);
 }
@@ -240,13 +241,15 @@ int PuzzleMyTeam::getReduceDamage(int attri, int damage, bool catena)
     return damage;
 }
 
-// Shows the hit and takes it off the HP, which may go below 0.
+void PuzzleMyTeam::showDamage(int damage)
+{
+    view().shake(0.5f, {4, 12}, {0.15f, 0.05f});
+    m_hpBar->setDamageAction(damage);
+}
+
+// The HP may go below 0.
 void PuzzleMyTeam::takeDamage(int damage)
 {
-    if (getHp() > 0) {
-        view().shake(0.5f, {4, 12}, {0.15f, 0.05f});
-        m_hpBar->setDamageAction(damage);
-    }
     const bool survives = m_nature.active && getHpRate() >= m_nature.threshold && getHp() - damage <= 0;
     if (survives)
         m_battle.addLeaderSkillInfoFromChrFlag(m_nature.infoFlags);
@@ -257,6 +260,8 @@ void PuzzleMyTeam::takeDamage(int damage)
 void PuzzleMyTeam::addDamage(int attri, int damage, int enemy)
 {
     const int before = getHp(), reduced = getReduceDamage(attri, damage, false);
+    if (before > 0)
+        showDamage(reduced);
     takeDamage(reduced);
     if (getHp() > 0)
         exeDamageAfterLeaderSkill(enemy, reduced);
@@ -271,6 +276,7 @@ void PuzzleMyTeam::addDamageCatenaAttack(int attri, int damage, int enemy, bool 
     const int reduced = getReduceDamage(attri, damage, true);
     enemies.setCatenaDamage(enemies.getCatenaDamage() + damage);
     enemies.setCatenaResultDamage(enemies.getCatenaResultDamage() + reduced);
+    showDamage(reduced); // all hits of the chain, also those after the deadly one
     takeDamage(reduced);
     setHp(std::max(getHp(), 0));
     if (!last)
@@ -296,10 +302,8 @@ void PuzzleMyTeam::actionSkillRatioDamage(int ratio, int hit, int base, int enem
     const int whole = rateOf(base, ratio);
     const int damage = std::max(whole / 3 + (hit == 3 ? whole % 3 : 0), 0);
     view().playSe("se/se_02014");
-    if (getHp() <= 0 || damage <= 0)
-        return;
-    view().shake(0.5f, {4, 12}, {0.15f, 0.05f});
-    m_battle.addEnemyMonsToMyHpBarEffectWithParam(enemy, damage);
+    if (getHp() > 0 && damage > 0)
+        m_battle.addEnemyMonsToMyHpBarEffectWithParam(enemy, damage);
 }
 
 void PuzzleMyTeam::addDamageHistory(int before, int attack, int damage)

@@ -130,9 +130,16 @@ public:
 
     // Targets: who attacks whom, and in which order
     int getEnemyChrNoForAttackOneTarget(int attri, int attack, bool simulation, const PuzzleEnemyTeam& enemies) const;
-    void calcAttackBeforeAttackResult(); // tries the attack on a copy of the enemies and saves its outcome
+    void calcAttackBeforeAttackResult();          // tries the attack on a copy of the enemies and saves its outcome
+    std::unique_ptr<PuzzleEnemyTeam> tryAttack(); // that copy; the members keep what they have gathered
     void initTypeAttack();
-    bool setTypeAttack(); // all who can set out; false when nobody can
+    bool setTypeAttack(); // the next ones set out; false when nobody is left
+    // How many enemies one of them shields: it takes an attack on all alone, as many times. 0 without a shield.
+    static int countShielded(const PuzzleEnemyTeam& enemies);
+
+    // Finishers. The game has no master data for them and keeps them off.
+    enum InvokeWaza { BY_CHANCE = 0, ALWAYS = 1, NEVER = 2 };
+    static void setInvokeWazaFlag(InvokeWaza flag) { m_invokeWazaFlag = flag; }
 
     // Rewards
     void addExp(int exp);
@@ -196,8 +203,14 @@ public:
 
     std::vector<PuzzleMyChr*> leaders() const;
     void endSkillQuickly();
+    void showDamage(int damage);
     void takeDamage(int damage);
-    bool chooseTargets(PuzzleEnemyTeam& enemies);
+    void chooseTargets(PuzzleEnemyTeam& enemies); // as if each hit had landed before the next one
+    bool chooseAttack(PuzzleEnemyTeam& enemies);
+    std::vector<PuzzleMyChr*> attackersLike(const PuzzleMyChr& member) const; // who attack with the same weapon
+    void rollFinishers();
+    PuzzleMyChr* nextFinisher();
+    void joinAttacks(PuzzleMyChr& finisher);
     void addDamageHistory(int before, int attack, int damage);
     void checkIncreaseRecoverStatus();
 
@@ -210,4 +223,6 @@ public:
     int m_turnAttackSeed = 0;
     float m_changeElapsed = 0;
     int m_changeNextIn = 0, m_changeNextOut = 0;
+
+    static inline InvokeWaza m_invokeWazaFlag = NEVER;
 };

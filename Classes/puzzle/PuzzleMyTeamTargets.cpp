@@ -5,7 +5,9 @@
 #include "puzzle/PuzzleSaveManager.h"
 #include "puzzle/PuzzleTutorial.h"
 
+#include <algorithm>
 #include <tuple>
+#include <utility>
 
 int PuzzleMyTeam::getEnemyChrNoForAttackOneTarget(
     int attri, int attack, bool simulation, const PuzzleEnemyTeam& enemies) const
@@ -41,24 +43,17 @@ int PuzzleMyTeam::getEnemyChrNoForAttackOneTarget(
     return found;
 }
 
-void PuzzleMyTeam::initTypeAttack()
+int PuzzleMyTeam::countShielded(const PuzzleEnemyTeam& enemies)
 {
-    for (PuzzleMyChr* member : present())
-        member->initAttackNum();
+    if (enemies.getUseCoverUpEnemyIndex() == -1)
+        return 0;
+    return static_cast<int>(
+        std::ranges::count_if(enemies.getEnemyMons(), [](const auto& enemy) { return enemy->isAlive(); }));
 }
 
-// False when nobody attacks.
-bool PuzzleMyTeam::chooseTargets(PuzzleEnemyTeam& enemies)
+void PuzzleMyTeam::chooseTargets(PuzzleEnemyTeam& enemies)
 {
-    int next = 0;
-    for (PuzzleMyChr* member : present())
-        next = member->setMainAttackNum(next);
-    for (PuzzleMyChr* member : present())
-        next = member->setSubAttackNum(next);
-
-    // An enemy that shields the others takes an attack on all of them alone, as often as there are enemies.
-    const bool isShielded = enemies.getUseCoverUpEnemyIndex() != -1;
-    const int alive = enemies.getAliveMonsCnt();
+    const int shielded = countShielded(enemies);
     for (const auto& enemy : enemies.getEnemyMons())
         enemy->resetSimulationParam();
 
@@ -68,8 +63,8 @@ bool PuzzleMyTeam::chooseTargets(PuzzleEnemyTeam& enemies)
             PuzzleMyChrParam& param = sub ? member->subParam : member->mainParam;
             if (param.attackNum < 0)
                 continue;
-            if (isShielded && std::exchange(param.allAttack, false))
-                param.addAttackDamage *= alive;
+            if (shielded > 0 && std::exchange(param.allAttack, false))
+                param.addAttackDamage *= shielded;
             const int attri = sub ? member->getSubAttri() : member->getMainAttri();
             const int free = getEnemyChrNoForAttackOneTarget(attri, param.addAttackDamage, true, enemies);
             if (free >= 0) // otherwise all are dead, and it follows the one before
@@ -80,39 +75,77 @@ bool PuzzleMyTeam::chooseTargets(PuzzleEnemyTeam& enemies)
             enemy.addSimulationDamage(enemy.calcDamageWithDefense({.attack = strength}));
         }
     }
-    return next > 0;
+}
+
+void PuzzleMyTeam::initTypeAttack()
+{
+    for (PuzzleMyChr* member : present())
+        member->initAttackNum();
+    rollFinishers();
+}
+
+// The next ones take their places in the order and their targets: all who join no finisher, then one finisher after the
+// other. False when nobody is left, or no enemy.
+bool PuzzleMyTeam::chooseAttack(PuzzleEnemyTeam& enemies)
+{
+    if (enemies.checkAllHpZero())
+        return false;
+    int next = 0;
+    for (PuzzleMyChr* member : present()) {
+        if (!member->joinsFinisher)
+            next = member->setMainAttackNum(next);
+    }
+    for (PuzzleMyChr* member : present())
+        next = member->setSubAttackNum(next);
+
+    PuzzleMyChr* finisher = next == 0 ? nextFinisher() : nullptr;
+    if (next == 0 && !finisher)
+        return false;
+    chooseTargets(enemies);
+    if (finisher)
+        joinAttacks(*finisher);
+    return true;
 }
 
 bool PuzzleMyTeam::setTypeAttack()
 {
-    PuzzleEnemyTeam& enemies = *m_battle.getEnemyTeam();
-    if (enemies.checkAllHpZero()) {
-        for (PuzzleMyChr* member : present()) {
-            member->resetMainAttack();
-            member->resetSubAttack();
-            member->actionOutDamageNum();
-        }
-        return false;
+    if (chooseAttack(*m_battle.getEnemyTeam())) {
+        for (PuzzleMyChr* member : present())
+            member->setOut();
+        return true;
     }
-    if (!chooseTargets(enemies))
-        return false;
-    for (PuzzleMyChr* member : present()) {
-        if (member->isAbleMainAttack() || member->isAbleSubAttack())
-            member->setState(PuzzleMyChr::LAUNCH);
+    for (PuzzleMyChr* member : present()) { // whoever comes too late
+        member->resetMainAttack();
+        member->resetSubAttack();
+        member->actionOutDamageNum();
     }
-    return true;
+    return false;
 }
 
-void PuzzleMyTeam::calcAttackBeforeAttackResult()
+std::unique_ptr<PuzzleEnemyTeam> PuzzleMyTeam::tryAttack()
 {
-    const std::unique_ptr<PuzzleEnemyTeam> copy = m_battle.getEnemyTeam()->copyTeamForSimulation();
-    if (!copy->checkAllHpZero() && chooseTargets(*copy)) {
+    std::unique_ptr<PuzzleEnemyTeam> copy = m_battle.getEnemyTeam()->copyTeamForSimulation();
+    std::vector<std::pair<PuzzleMyChrParam, PuzzleMyChrParam>> gathered;
+    for (const auto& member : m_members)
+        gathered.emplace_back(member->mainParam, member->subParam);
+
+    initTypeAttack();
+    while (chooseAttack(*copy)) {
         for (PuzzleMyChr* member : present())
             member->startMainAttack(*copy, true);
         for (PuzzleMyChr* member : present())
             member->startSubAttack(*copy, true);
     }
-    m_battle.setCalcEnemyTeam(copy.get());
+
+    for (int i = 0; i < MEMBERS; ++i)
+        std::tie(getMyChr(i)->mainParam, getMyChr(i)->subParam) = gathered[i];
+    return copy;
+}
+
+void PuzzleMyTeam::calcAttackBeforeAttackResult()
+{
+    const std::unique_ptr<PuzzleEnemyTeam> result = tryAttack();
+    m_battle.setCalcEnemyTeam(result.get());
     m_battle.localSave(PuzzleSaveManager::ATTACK_CALCULATED);
     m_battle.setCalcEnemyTeam(nullptr);
 }

@@ -67,7 +67,7 @@ const Page PAGES[] = {
             dialog.addItemTitleString("ボタン", "title");
             dialog.addItemButtonGroupSetings(
                 {{"はい", "yes", DIALOG_BUTTON_STRONG}, {"いいえ", "no", DIALOG_BUTTON_BLUE}}, "a");
-            dialog.addItemButtonGroupSetings({{"返信", "b1"}, {"削除", "b2"}, {"キャンセル", "b3"}}, "b");
+            dialog.addItemButtonGroupSetings({{"返信", "b1"}, {"購入", "b2"}, {"キャンセル", "b3"}}, "b");
             dialog.addItemButtonGroupSetings({{"購入", "c1", DIALOG_BUTTON_STRONG}, {"戻る", "c2"}}, "c")
                 ->setEnableButtonName("c1", false);
             dialog.addItemSectionLine("line");
@@ -98,9 +98,9 @@ const Page PAGES[] = {
         [](DialogObj& dialog) {
             dialog.addItemTitleString("並び替え", "title");
             dialog.addItemSortButtonGroupSetings({{"HP", "0"}, {"ATK", "1"}, {"回復", "2"}, {"レベル", "3"},
-                                                     {"お気に入り", "4"}, {"入手順", "5"}, {"レア度", "6"}},
+                                                     {"アイテム", "4"}, {"入手順", "5"}, {"レア度", "6"}},
                 2, "sort");
-            dialog.addItemButtonGroupSetings({{"閉じる", "close", DIALOG_BUTTON_STRONG}}, "button");
+            dialog.addItemButtonGroupSetings({{"戻る", "close", DIALOG_BUTTON_STRONG}}, "button");
         }},
     {"privacy",
         [](DialogObj& dialog) {
@@ -137,11 +137,11 @@ const Page PAGES[] = {
     {"icons",
         [](DialogObj& dialog) {
             dialog.addItemThumbnailImgGroupSetings(
-                {{0, "ch100001"}, {1, "it100001"}, {2, ""}, {3, ""}, {4, ""}, {5, ""}, {0, ""}}, "rewards", true,
+                {{0, "CH11100001"}, {1, "IT000001"}, {2, ""}, {3, ""}, {4, ""}, {5, ""}, {0, ""}}, "rewards", true,
                 "友達を招待すると、次の報酬を\n受け取ることができます。");
             dialog
                 .addItemVoiceChangeSetings(
-                    {{"ch100001"}, {"ch100002"}, {"ch100003"}, {""}, {"ch100005"}}, "voices", false, "")
+                    {{"CH11100001"}, {"CH20600007"}, {"CH31700027"}, {""}, {"CH55400005"}}, "voices", false, "")
                 ->setVoiceIcon(1);
             dialog.addItemGetPresentGroupSetings({"images/thumbnailicon/thum_stone.png", 5, 1}, "present");
             dialog.addItemButtonGroupSetings({{"OK", "ok", DIALOG_BUTTON_STRONG}}, "button");
@@ -150,7 +150,7 @@ const Page PAGES[] = {
         [](DialogObj& dialog) {
             dialog.addItemTitleString("フレンド申請", "title");
             auto* leader = engine::create<CharacterParameter>();
-            leader->setSerialId("ch100001");
+            leader->setSerialId("CH11100001");
             leader->setLv(35);
             const int lastPlay = static_cast<int>(QNCommon::getServerClock()) - 23 * 3600;
             dialog.addItemUserInfoBar(128, lastPlay, "ヴェルナーの友達です", leader, nullptr, "bar");
@@ -162,7 +162,7 @@ const Page PAGES[] = {
             std::vector<ThumbnailSprite*> thumbnails;
             for (int level = 8; level < 80; level += 11) {
                 auto* card = engine::create<CharacterParameter>();
-                card->setSerialId("ch100001");
+                card->setSerialId("CH11100001");
                 card->setLv(level);
                 thumbnails.push_back(ThumbnailSprite::createWithCharacterParameter(card));
                 thumbnails.back()->setStyle(THUMBNAIL_STYLE_LV_DEFAULT);

@@ -5,6 +5,7 @@
 #include "ccb/LayoutClass.h"
 #include "common/QNCommon.h"
 #include "engine/core/Threads.h"
+#include "engine/io/Settings.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/node/Director.h"
 #include "engine/ui/Control.h"
@@ -76,7 +77,8 @@ static Bytes testLayout()
     file.root.children = {
         {.className = "CCBEdgeToEdge",
             .member = "_ccbEtoENode",
-            .properties = {number("anchor", LayoutValue::Type::numbers, {0.5f, 0})}},
+            .properties = {number("place", LayoutValue::Type::place, {0, 0}),
+                number("anchor", LayoutValue::Type::numbers, {0.5f, 0})}},
         {.kind = "Button",
             .properties = {number("place", LayoutValue::Type::place, {BUTTON.x, BUTTON.y}),
                 number("size", LayoutValue::Type::place, {80, 30}),
@@ -103,6 +105,7 @@ Game::Game()
     files::setSearchPaths({roots.privateDirectory, "Published-Android/"});
     files::setResolutionFolders({"resources-iphonehd/", "resources-auto/"});
     files::purgePaths();
+    settings::reload();
     CCBEdgeToEdge::initDeviceResolutionSize();
     CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
     LoaderLibrary::shared().add("TestScreen", engine::create<LayoutClassLoader<TestScreen, LayerLoader>>());
@@ -113,6 +116,9 @@ Game::Game()
     Newcomer newcomer;
     QNHttpClient::sharedQNHttpClient()->request("tool/signup", {}, {&newcomer, &Newcomer::signedUp});
     frames(2);
+    for (const char* name : {"CCBSceneTitle", "CCBSceneLoading", "CCBSceneHome", "CCBSceneFriendsSearch",
+             "CCBSceneAssetsDownload", "CCBSceneQuest"})
+        layOut(name);
     QNSaveDataManager::sharedSaveDataManager()->loadSaveDataFromJsonString(R"({"player":{"tutorial":90}})");
 }
 
@@ -121,10 +127,14 @@ Game::~Game()
     Director::shared().end();
 }
 
+void Game::layOut(const std::string& name)
+{
+    roots.put(roots.privateDirectory + CCBSceneManager::getSceneFilePath(name + ".ccbi"), testLayout());
+}
+
 TestScreen* Game::open(const std::string& name, const std::string& timeline)
 {
-    const std::string path = CCBSceneManager::getSceneFilePath(name + ".ccbi");
-    roots.put(roots.privateDirectory + path, testLayout());
+    layOut(name);
     CCBSceneManager::sharedCCBSceneManager()->openScene(name + ".ccbi", timeline);
     frames(1);
     return screen();

@@ -49,4 +49,7 @@ public:
 
     engine::Fingers fingers{stage};
     server::Server server{{roots.folder + "server", roots.folder + "files"}};
+
+private:
+    void layOut(const std::string& name);
 };

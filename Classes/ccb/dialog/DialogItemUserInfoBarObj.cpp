@@ -21,10 +21,11 @@ void DialogItemUserInfoBarObj::initWithNode(
     m_bar->setLastPlayTime(player.lastPlayTime);
     showLastPlay(true);
 
-    ThumbnailSprite* thumbnail = ThumbnailSprite::createWithCharacterParameter(player.leader);
-    thumbnail->setDelegate(delegate);
-    thumbnail->setStyle(style);
-    m_bar->m_ccbThumbnail->addChild(thumbnail);
+    if (ThumbnailSprite* thumbnail = ThumbnailSprite::createWithCharacterParameter(player.leader)) {
+        thumbnail->setDelegate(delegate);
+        thumbnail->setStyle(style);
+        m_bar->m_ccbThumbnail->addChild(thumbnail);
+    }
 }
 
 void DialogItemUserInfoBarObj::showLastPlay(bool visible)

@@ -148,7 +148,7 @@ void CCBSceneLayer::openConfirmAgeDialog(int z)
 {
     static constexpr int ANSWERS = 3;
     static constexpr Size ANSWER{130, 38}, LINK{145, 34};
-    static constexpr float LINK_FONT = 0.7f, BELOW_CAPTION = 32;
+    static constexpr float LINK_FONT = 0.6f, BELOW_CAPTION = 32;
 
     const BaseDialogText& text = textOf(BaseText::age);
     DialogObj* const dialog = createBaseDialog(false);
@@ -168,7 +168,9 @@ void CCBSceneLayer::openConfirmAgeDialog(int z)
 
 void CCBSceneLayer::openParentAgreeDialog(int z)
 {
-    askBeforePurchase(DigType::parentAgree, buildBaseDialog(BaseText::parentAgree, {}, false), z);
+    DialogObj* const dialog = buildBaseDialog(BaseText::parentAgree, {}, false);
+    dialog->addItemButtonGroupSetings(textOf(BaseText::parentAgree).buttons, "button");
+    askBeforePurchase(DigType::parentAgree, dialog, z);
 }
 
 void CCBSceneLayer::askBeforePurchase(DigType question, DialogObj* dialog, int z)
