@@ -115,6 +115,15 @@ static bool laterWaves(Skill skill, Attack)
     });
 }
 
+// Fewer drops are enough for a finisher.
+static bool chargeFinishers(Skill skill, Attack)
+{
+    for (PuzzleMyChr* member : skill.team().present())
+        member->finisherCharge += skill.data.value;
+    skill.leader.showLeaderSkillAct();
+    return true;
+}
+
 // The team pays with a part of its HP, but never with the last one.
 static bool forHp(Skill skill, Attack attack)
 {
@@ -197,6 +206,7 @@ std::span<const LeaderSkillKind<AttackBefore>> leaderSkills(const AttackBefore&)
         {24, manyWeapons},
         {27, evenAndOddCombos},
         {30, laterWaves},
+        {31, chargeFinishers},
         {32, betweenHp},
         {33, allAttributes},
         {34, manyCombos},
