@@ -110,7 +110,7 @@ bool PuzzleEnemyTeam::checkAllHpZero() const
 
 bool PuzzleEnemyTeam::checkAllIsNone()
 {
-    if (getAliveMonsCnt() > 0)
+    if (std::ranges::any_of(m_enemies, [](const auto& enemy) { return enemy->getIsFlag(); }))
         return false;
     m_isAppearDone = false;
     return true;
@@ -136,7 +136,7 @@ bool PuzzleEnemyTeam::isDeath(int index) const
 
 int PuzzleEnemyTeam::getAliveMonsCnt() const
 {
-    return static_cast<int>(std::ranges::count_if(m_enemies, [](const auto& enemy) { return enemy->getIsFlag(); }));
+    return static_cast<int>(std::ranges::count_if(m_enemies, [](const auto& enemy) { return enemy->isAlive(); }));
 }
 
 template <class Test>
@@ -317,7 +317,7 @@ void PuzzleEnemyTeam::exeConcertedSkillEffect(PuzzleEnemyChr& leader)
 {
     view().decorate({.enemy = leader.getMonsIndex(), .type = SkillDecoration::CONCERTED_ATTACK});
     for (const auto& enemy : m_enemies) {
-        if (enemy->getIsFlag())
+        if (enemy->isAlive())
             enemy->concertedAttack();
     }
     leader.setSkillIDAfterAttckSkillConcertedAttack("null");
@@ -329,7 +329,7 @@ void PuzzleEnemyTeam::exeConcertedSkillEffect(PuzzleEnemyChr& leader)
 void PuzzleEnemyTeam::calcRestAttackTurn()
 {
     for (const auto& enemy : m_enemies) {
-        if (enemy->getIsFlag())
+        if (enemy->isAlive())
             enemy->calcRestAttackTurn();
     }
 }
@@ -337,7 +337,7 @@ void PuzzleEnemyTeam::calcRestAttackTurn()
 void PuzzleEnemyTeam::endTurn(bool enemiesActed)
 {
     for (const auto& enemy : m_enemies) {
-        if (enemy->getIsFlag())
+        if (enemy->isAlive())
             enemy->endTurn(enemiesActed);
     }
     if (!enemiesActed || getSkillDefenseDownTurn() <= 0)

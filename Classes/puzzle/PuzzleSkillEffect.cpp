@@ -21,7 +21,8 @@ static constexpr UnitTile GUIDE_START{0, 4};
 void PuzzleSkillEffect::useSkill(int member)
 {
     const PuzzleMyChr& user = *m_battle.getMyTeam()->getMyChr(member);
-    if (m_stage != Stage::none || !user.getUseAbleSkill() || user.getIsBind())
+    if (m_stage != Stage::none || !user.getUseAbleSkill() || user.getIsBind()
+        || m_battle.getEnemyTeam()->checkAllHpZero())
         return;
     if (!m_battle.getMyTeam()->exeMyMonsSkill(true, member)) {
         m_battle.view().playSe("se/se_00002");

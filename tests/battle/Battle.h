@@ -94,6 +94,7 @@ public:
         leader->set("lv", 1);
         leader->set("skill_lv", 1);
         DungeonSelect::geustData->set("leader", leader);
+        DungeonSelect::matchlessTeamsGuestsData = {DungeonSelect::geustData, nullptr, DungeonSelect::geustData};
     }
 
 private:
@@ -140,7 +141,8 @@ public:
     bool isPlayersTurn() const
     {
         return steps.getStep() == PuzzleSteps::PLAYER_TURN && !Unit::getTouchOneActionEnd()
-               && !manager->skillEffect().isCutInProgress() && board().isAllUnitState(Unit::IDLE);
+               && !manager->skillEffect().isCutInProgress() && !enemies().checkAllHpZero()
+               && board().isAllUnitState(Unit::IDLE);
     }
     bool isOver() const { return steps.getStep() == PuzzleSteps::WON || steps.getStep() == PuzzleSteps::LOST; }
     bool toPlayer()
