@@ -4,6 +4,7 @@
 #include "ccb/CCBCustomClassLoaderLibrary.h"
 #include "ccb/CCBEdgeToEdge.h"
 #include "ccb/CCBSceneManager.h"
+#include "ccb/scene/CCBSceneAssetsDownload.h"
 #include "ccb/scene/CCBSceneLayer.h"
 #include "common/QNCommon.h"
 #include "engine/core/Clock.h"
@@ -66,6 +67,7 @@ static void fitScreen()
 static void endWorkers()
 {
     VKResourceManager::destroyInstance();
+    CCBSceneAssetsDownload::purgeSharedQNAssetsManager();
     QNCommon::waitThread();
     QNHttpClient::purgeSharedQNHttpClient();
 }
