@@ -2,7 +2,6 @@
 
 #include "common/Json.h"
 #include "common/QNCommon.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/draw/View.h"
@@ -22,7 +21,6 @@ static constexpr char MOVIE_FILE[] = "data/op_640x960.mp4";
 
 static constexpr char MOVIE[] = "op_movie";
 static constexpr double MOVIE_BYTES = 5242880; // a guess: the list does not know which movie fits the screen
-static constexpr int SPLIT_SIZE = 307200;
 static constexpr char REQUEST_TAG[] = "tool/resource";
 static constexpr float SECONDS_TO_NEXT_TRY = 0.5f; // while the client has no room
 
@@ -73,13 +71,13 @@ static std::string partFile(const AssetsDataElement& file, int part)
     return std::string(PARTS_FOLDER) + "/" + lastName(partName(file, part));
 }
 
-// Version 1.2.10 of the app finds its assets under "010210".
-static std::string partUrl(const AssetsDataElement& file, int part)
+// Version 1.2.10 of the app finds its archives under "010210".
+static std::string archivesUrl()
 {
     std::string group;
     for (const std::string& number : QNCommon::split(QNCommon::getAppliVersionString(), "."))
         group += engine::format("%02d", std::atoi(number.c_str()));
-    return ASSETS_DOWNLOAD_ULR + group + "/a/" + partName(file, part);
+    return ASSETS_DOWNLOAD_ULR + group + "/a/";
 }
 
 static std::string joinedFile(const AssetsDataElement& file)
@@ -121,10 +119,7 @@ void QNAssetsManager::loadAssetsList(const picojson::object& list)
         m_files.push_back({name, json::integer(file, "v"), name, static_cast<uint32_t>(json::integer64(file, "s")),
             json::text(file, "outpath"), json::integer(file, "p"), json::text(file, "h")});
     }
-    const picojson::object& metadata = json::object(list, "metadata");
-    m_target = json::text(metadata, "target");
-    m_update = json::text(metadata, "update");
-    m_splitSize = json::integer(metadata, "splitsize");
+    m_splitSize = json::integer(json::object(list, "metadata"), "splitsize");
     if (m_splitSize < 1)
         m_splitSize = SPLIT_SIZE;
 }
@@ -155,8 +150,9 @@ bool QNAssetsManager::checkVersion() const
 void QNAssetsManager::startDownload()
 {
     m_totalBytes = m_downloadedBytes = 0;
-    m_startTime = engine::wallSeconds();
+    m_archivesUrl = archivesUrl();
     QNHttpClient::sharedQNHttpClient()->clearTargetRequestQueue(this);
+    QNCommon::waitThread(); // It may finish one of them.
     m_queue.clear();
     QNCommon::loadAssetsVersion();
     for (const AssetsDataElement& file : m_files) {
@@ -278,15 +274,17 @@ void QNAssetsManager::requestParts(const AssetsDataElement& file)
     size_t asked = 0;
     bool isWaiting = false;
     for (int part = 1; part <= partCount(file) && asked < m_queue.size(); ++part) {
-        const std::string url = partUrl(file, part);
+        const std::string url = m_archivesUrl + partName(file, part);
+        if (isStored(file, part))
+            continue;
         if (client->isRequestUrl(url)) {
             isWaiting = true;
-        } else if (!isStored(file, part)) {
-            if (!client->requestUrlGet(url, REQUEST_TAG, {this, &QNAssetsManager::onHttpRequestCompleted}))
-                break;
-            m_MultiFileNo = part;
-            ++asked;
+            continue;
         }
+        if (!client->requestUrlGet(url, REQUEST_TAG, {this, &QNAssetsManager::onHttpRequestCompleted}))
+            break;
+        m_MultiFileNo = part;
+        ++asked;
     }
     if (!asked && !isWaiting)
         scheduleOnce({this, &QNAssetsManager::tryAgain}, SECONDS_TO_NEXT_TRY);
@@ -299,7 +297,7 @@ void QNAssetsManager::onHttpRequestCompleted(engine::Node*, engine::Object* obje
         return;
     const AssetsDataElement& file = m_queue.front();
     int part = 1;
-    while (part <= partCount(file) && partUrl(file, part) != response->request->url)
+    while (part <= partCount(file) && m_archivesUrl + partName(file, part) != response->request->url)
         ++part;
     if (part > partCount(file))
         return moveToFileSystemError(PART_UNKNOWN);

@@ -63,6 +63,8 @@ public:
     static int m_MultiFileNo; // the part requested last
 
 private:
+    static constexpr int SPLIT_SIZE = 307200; // when the server names none
+
     void queue(const AssetsDataElement& file); // if the device lacks it
     void download();
     void tryAgain(float seconds);
@@ -86,10 +88,9 @@ private:
     std::vector<AssetsDataElement> m_files;
     std::vector<AssetsDataElement> m_queue;        // the first one is being fetched
     QNAssetsManagerDelegate* m_delegate = nullptr; // leaves before it goes
-    std::string m_target, m_update;
-    int m_splitSize = 307200;
+    int m_splitSize = SPLIT_SIZE;                  // bytes of every part but the last
     double m_totalBytes = 0, m_downloadedBytes = 0;
-    int64_t m_startTime = 0;
+    std::string m_archivesUrl;
     bool m_stopDownload = false;
     std::string m_downloadingElem;
 };

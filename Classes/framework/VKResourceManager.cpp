@@ -261,9 +261,10 @@ bool VKResourceManager::readResourceRequest(
     return true;
 }
 
-void VKResourceManager::freeResource(const std::string& fullPath)
+void VKResourceManager::freeResource(const std::string& name)
 {
-    m_loader->free([&](const Resource& resource) { return resource.path == fullPath; }, false);
+    const std::string path = files::fullPath(name);
+    m_loader->free([&](const Resource& resource) { return resource.path == path; }, false);
 }
 
 void VKResourceManager::freeResource(ResourceGroup group, bool force)
@@ -271,10 +272,10 @@ void VKResourceManager::freeResource(ResourceGroup group, bool force)
     m_loader->free([=](const Resource& resource) { return resource.group == group; }, force);
 }
 
-bool VKResourceManager::isReadedResource(const std::string& fullPath) const
+bool VKResourceManager::isReadedResource(const std::string& name) const
 {
     const std::lock_guard lock(m_loader->mutex);
-    return m_loader->find(fullPath);
+    return m_loader->find(files::fullPath(name));
 }
 
 bool VKResourceManager::isReadedResource(ResourceGroup) const
@@ -284,10 +285,10 @@ bool VKResourceManager::isReadedResource(ResourceGroup) const
         [](const auto& resource) { return resource->state == Resource::DONE; });
 }
 
-Texture* VKResourceManager::getTexture(const std::string& fullPath) const
+Texture* VKResourceManager::getTexture(const std::string& name) const
 {
     const std::lock_guard lock(m_loader->mutex);
-    const Resource* const resource = m_loader->find(fullPath);
+    const Resource* const resource = m_loader->find(files::fullPath(name));
     return resource ? resource->texture.get() : nullptr;
 }
 

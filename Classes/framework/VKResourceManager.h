@@ -24,11 +24,11 @@ public:
     // False only without a path. The format is that of pictures.
     bool readResourceRequest(const std::string& path, ResourceType type, ResourceGroup group,
         engine::PixelFormat format = engine::PixelFormat::rgba4444);
-    void freeResource(const std::string& fullPath);
+    void freeResource(const std::string& name);
     void freeResource(ResourceGroup group, bool force);
-    bool isReadedResource(const std::string& fullPath) const;       // requested, whatever its state
-    bool isReadedResource(ResourceGroup group) const;               // everything is done, whatever its group
-    engine::Texture* getTexture(const std::string& fullPath) const; // null until it is made
+    bool isReadedResource(const std::string& name) const;       // requested, whatever its state
+    bool isReadedResource(ResourceGroup group) const;           // everything is done, whatever its group
+    engine::Texture* getTexture(const std::string& name) const; // null until it is made
 
     void readBattleResource();
     void readBattleCharacterResource();

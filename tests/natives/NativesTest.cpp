@@ -5,7 +5,8 @@
 #include "framework/MyStoreHandler.h"
 #include "framework/QNLocationManager.h"
 #include "framework/SocketIO.h"
-#include "tests/services/Device.h"
+
+#include <gmock/gmock.h>
 
 using namespace engine;
 using testing::ElementsAre;
@@ -33,7 +34,7 @@ struct Connection : SocketIO::Delegate {
 };
 
 // The activity's classes call the natives that the library gave them.
-class Entries : public OnDevice {
+class Natives : public testing::Test {
 protected:
     static void SetUpTestSuite()
     {
@@ -45,7 +46,7 @@ protected:
         ASSERT_EQ(JNI_OK, JNI_CreateJavaVM(&machine, &environment, &arguments));
         EXPECT_EQ(65540, JNI_OnLoad(machine, nullptr));
     }
-    void SetUp() override { events.clear(); }
+    void TearDown() override { java::clearReplacements(); }
 
     template <class... A>
     static std::vector<std::string> call(const char* owner, const char* method, const char* signature, A... arguments)
@@ -57,7 +58,7 @@ protected:
 
 }
 
-TEST_F(Entries, TheStoresResultReachesTheScreenThatWaits)
+TEST_F(Natives, TheStoresResultReachesTheScreenThatWaits)
 {
     const auto answer = [](int code) { return call("CallLocal", "StoreCallback", "(I)V", code); };
     EXPECT_THAT(answer(-1), ElementsAre());
@@ -70,7 +71,7 @@ TEST_F(Entries, TheStoresResultReachesTheScreenThatWaits)
     EXPECT_THAT(answer(-1), ElementsAre()) << "the screen has gone";
 }
 
-TEST_F(Entries, TheMailFormReportsToItsListener)
+TEST_F(Natives, TheMailFormReportsToItsListener)
 {
     auto letter = Ref<Letter>::adopt(new Letter);
     QNMailView* const form = QNMailView::sharedMailView();
@@ -90,7 +91,7 @@ TEST_F(Entries, TheMailFormReportsToItsListener)
     EXPECT_THAT(call("MyNativeListener", "pressedCancel", "(J)V", handle), ElementsAre()) << "the screen has gone";
 }
 
-TEST_F(Entries, SocketAndPlaceReportToTheirDelegates)
+TEST_F(Natives, SocketAndPlaceReportToTheirDelegates)
 {
     call("CallLocal", "SocketIOonOpen", "()V"); // nobody listens
     Connection connection;
@@ -106,7 +107,7 @@ TEST_F(Entries, SocketAndPlaceReportToTheirDelegates)
     EXPECT_EQ(35.5, QNLocationManagerDelegateDispatcher::sharedDispatcher()->getLocation().latitude);
 }
 
-TEST_F(Entries, TheMovieAndTheDevicesId)
+TEST_F(Natives, TheMovieAndTheDevicesId)
 {
     g_playedMovieFinish = false;
     call("MyMoviePlayer", "jniCallNextView", "()V"); // without a title screen
