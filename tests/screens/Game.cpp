@@ -2,7 +2,6 @@
 
 #include "ccb/CCBCustomClassLoaderLibrary.h"
 #include "ccb/CCBSceneManager.h"
-#include "ccb/LayoutClass.h"
 #include "common/QNCommon.h"
 #include "engine/core/Threads.h"
 #include "engine/io/Settings.h"
@@ -18,60 +17,19 @@ using namespace engine;
 static constexpr Point BUTTON{160, 20};
 static constexpr int ANIMATION = 15; // frames in which a dialog opens or closes
 
-// ---- The screen
-
-void TestScreen::enter()
-{
-    CCBSceneLayer::enter();
-    setAnimationManager(Timelines::of(this), this);
-}
-
-void TestScreen::bindLayout(LayoutBindings& layout)
-{
-    CCBSceneLayer::bindLayout(layout);
-    layout.control("pressedButton:", &TestScreen::pressedButton);
-}
-
-void TestScreen::send(int mode, float delay)
-{
-    m_mode = mode;
-    ++sent;
-    httpRequest("test/call", {}, {this, &TestScreen::received}, delay);
-}
-
-void TestScreen::received(Node*, Object* response)
-{
-    QNHttpResponseData reply(response);
-    if (checkResponseErrorMode(&reply, m_mode)) {
-        ++stopped;
-        return;
-    }
-    ++accepted;
-    updateServerData(&reply);
-}
-
-void TestScreen::pressedDialogButtonName(std::string name)
-{
-    if (answerDialogButton(name))
-        return;
-    left.push_back(name);
-    if (name == "http_errdig_ok")
-        send(m_mode);
-}
-
-// ---- Its layout
+// ---- The layout of every screen
 
 static LayoutProperty number(const char* name, LayoutValue::Type type, std::vector<float> numbers)
 {
     return {name, {.type = type, .numbers = std::move(numbers)}};
 }
 
-static Bytes testLayout()
+static Bytes testLayout(const char* className, std::vector<LayoutNode> nodes)
 {
     LayoutFile file;
     file.timelines = {{.name = "SceneIn", .follower = "SceneIdle", .duration = 0.1f},
         {.name = "SceneIdle", .duration = 0.1f}, {.name = "SceneOut", .duration = 0.1f}};
-    file.root.className = "TestScreen";
+    file.root.className = className;
     file.root.kind = "Layer";
     file.root.properties = {number("size", LayoutValue::Type::place, {320, 480})};
     file.root.children = {
@@ -85,6 +43,7 @@ static Bytes testLayout()
                 {"press",
                     {.type = LayoutValue::Type::selector, .integer = TOUCH_UP_INSIDE, .text = "pressedButton:"}}}},
     };
+    std::move(nodes.begin(), nodes.end(), std::back_inserter(file.root.children));
     return file.write();
 }
 
@@ -108,7 +67,7 @@ Game::Game()
     settings::reload();
     CCBEdgeToEdge::initDeviceResolutionSize();
     CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
-    LoaderLibrary::shared().add("TestScreen", engine::create<LayoutClassLoader<TestScreen, LayerLoader>>());
+    learn<TestScreen>("TestScreen");
 
     CONNECT_SERVER_DOMAIN = server.address() + "/";
     server.answer("test/call", [](server::User&, const server::Call&) { return server::JsonObject(); });
@@ -127,23 +86,20 @@ Game::~Game()
     Director::shared().end();
 }
 
-void Game::layOut(const std::string& name)
+void Game::layOut(const std::string& name, const char* className, std::vector<LayoutNode> nodes)
 {
-    roots.put(roots.privateDirectory + CCBSceneManager::getSceneFilePath(name + ".ccbi"), testLayout());
+    roots.put(roots.privateDirectory + CCBSceneManager::getSceneFilePath(name + ".ccbi"),
+        testLayout(className, std::move(nodes)));
+    files::purgePaths();
 }
 
 TestScreen* Game::open(const std::string& name, const std::string& timeline)
 {
-    layOut(name);
+    if (!files::exists(CCBSceneManager::getSceneFilePath(name + ".ccbi")))
+        layOut(name);
     CCBSceneManager::sharedCCBSceneManager()->openScene(name + ".ccbi", timeline);
     frames(1);
     return screen();
-}
-
-TestScreen* Game::screen() const
-{
-    const Node* const scene = stage.scene();
-    return scene->children().empty() ? nullptr : as<TestScreen>(scene->children().front());
 }
 
 void Game::frames(int count)
@@ -171,7 +127,7 @@ void Game::press(const std::string& text)
 
 bool Game::isUsable()
 {
-    TestScreen* const now = screen();
+    Record* const now = screen<Record>();
     const int presses = now->presses, backs = now->backs;
     fingers.tap(BUTTON);
     TouchDispatcher::shared().back();

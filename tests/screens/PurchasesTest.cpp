@@ -264,3 +264,19 @@ TEST_F(Purchases, ADamagedQueueHoldsNobodyUp)
     EXPECT_EQ("r3", settings::text("TPEICER"));
     EXPECT_THAT(takeErrors(), testing::SizeIs(1));
 }
+
+TEST_F(Purchases, BeginWithTheAgeOfThePlayer)
+{
+    TestScreen* const shop = open("CCBSceneShopGem");
+    shop->openConfirmAgeDialog(0);
+    press("16歳未満");
+    EXPECT_EQ(DigType::age, shop->getAgeDigType());
+    shop->closeAgeDialog();
+    shop->openParentAgreeDialog(0);
+    press("はい");
+    EXPECT_EQ(DigType::parentAgree, shop->getAgeDigType());
+    shop->closeAgeDialog();
+    frames(20);
+    EXPECT_THAT(shop->left, ElementsAre("under_16", "parent_agree_yes"));
+    EXPECT_TRUE(isUsable());
+}

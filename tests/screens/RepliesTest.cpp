@@ -1,5 +1,9 @@
+#include "BuildSettings.h"
+#include "ccb/scene/CCBSceneButtonList.h"
+#include "ccb/scene/CCBSceneThumbnailList.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
+#include "engine/net/HttpClient.h"
 #include "framework/QNHttpClient.h"
 #include "tests/screens/Game.h"
 
@@ -7,104 +11,233 @@
 
 using namespace engine;
 
+static constexpr int FADE = 40; // frames to another screen
+static constexpr char ERROR_TEXT[] = "通信に失敗しました。\n通信環境の良いところで通信を行ってください。　";
+static constexpr char QUEST_TEXT[] =
+    "クエスト通信中にエラーが発生しました。\n通信環境の良いところでOKをタッチしてください。";
+
 namespace {
 
-// What the player meets when a reply carries a result code, and where the dialog's button takes him.
-struct Refusal {
+// What the player meets when a reply carries a result code.
+struct Answer {
     enum Then {
         accepted, // no dialog, the screen goes on
         silent,   // no dialog, the screen reacts
-        repeated, // the OK sends the request again
-        left,     // the OK is the screen's affair
+        error,    // the connection error, whose OK sends the request again
+        repeated, // a dialog whose OK does the same
+        left,     // its OK is the screen's affair
         leads,    // to another screen
         locked,   // the dialog stays
     } then;
-    std::string text{}, screen{}; // in the dialog, and where the OK leads
+    const char *text = nullptr, *screen = nullptr; // in the dialog, and where its button leads
 };
 
-const std::string CONNECTION_ERROR = "通信に失敗しました。\n通信環境の良いところで通信を行ってください。　";
-const std::string QUEST_ERROR =
-    "クエスト通信中にエラーが発生しました。\n通信環境の良いところでOKをタッチしてください。";
-
-Refusal expected(int code, int mode)
-{
-    static const std::map<int, Refusal> REFUSALS{
-        {2, {Refusal::locked, "新しいバージョンがあります。\nGoogle Playでアップデートしてください。"}},
-        {4, {Refusal::repeated, "認証エラーが発生しました。"}},
-        {6, {Refusal::repeated, "APが不足しているため、"}},
-        {9, {Refusal::repeated, "クエストの期間が終了しました。"}},
-        {38, {Refusal::locked, "端末の時間を現在の時刻に合わせてくだ\nさい。"}},
-        {40, {Refusal::locked, "ただいま緊急メンテナンス中です。"}},
-        {41, {Refusal::locked, "このゲームデータで遊ぶことはできません。"}},
-        {42, {Refusal::repeated, "使用できない語句または"}},
-        {51, {Refusal::left, "Gが上限を超えてしまうため"}},
-        {52, {Refusal::left, "フレンドptが上限を超えてしまうため"}},
-        {53, {Refusal::repeated, "自分のIDは入力できません。"}},
-        {54, {Refusal::leads, "存在しないIDです。", "CCBSceneFriendsSearch.ccbi"}},
-        {73, {Refusal::repeated, "このデータは既に他の端末へ引き継ぎを\n行っています。\n新しくはじめる場合は、\n"
-                                 "再度アプリをインストールしてください。"}},
-        {76, {Refusal::leads, "タイトルに戻る", "CCBSceneTitle.ccbi"}},
-        {79, {Refusal::left, "受け取れないGとフレンドPtがあります。"}},
-        {80, {Refusal::repeated, "ガチャの期間が終了しました。"}},
-        {84, {Refusal::repeated, "聖なる鍵が不足しているため、"}},
-        {92, {Refusal::left, "受け取れない精霊があります。"}},
-        {94, {Refusal::left, "メタルキーの所持上限を超\nえているため、これ以上受け\n取ることができません。\n"
-                             "限定クエストにて\n使用してください。"}},
-    };
-    for (const int ok : {1, 25, 45, 46, 47, 48, 55, 57, 60, 61, 77, 78}) {
-        if (code == ok)
-            return {Refusal::accepted};
-    }
-    for (const int own : {56, 62, 67, 68, 69, 70, 71, 82, 83, 89, 90}) {
-        if (code == own)
-            return {Refusal::silent};
-    }
-    if (code == 50)
-        return mode == CCBSceneLayer::CHECK_QUEST ? Refusal{Refusal::accepted}
-                                                  : Refusal{Refusal::repeated, CONNECTION_ERROR};
-    if (const auto found = REFUSALS.find(code); found != REFUSALS.end())
-        return found->second;
-    const std::string text = mode == CCBSceneLayer::CHECK_QUEST ? QUEST_ERROR : CONNECTION_ERROR;
-    for (const int restart : {3, 12, 13, 14, 15, 18, 20}) {
-        if (code == restart)
-            return {Refusal::leads, text, "CCBSceneLoading.ccbi"};
-    }
-    return {Refusal::repeated, text};
 }
 
+static const std::map<int, Answer> ANSWERS{
+    {0, {Answer::error}},
+    {1, {Answer::accepted}},
+    {2, {Answer::locked, "新しいバージョンがあります。\nGoogle Playでアップデートしてください。"}},
+    {3, {Answer::leads, ERROR_TEXT, "CCBSceneLoading.ccbi"}},
+    {4, {Answer::repeated, "認証エラーが発生しました。"}},
+    {5, {Answer::error}},
+    {6, {Answer::repeated, "APが不足しているため、"}},
+    {9, {Answer::repeated, "クエストの期間が終了しました。"}},
+    {12, {Answer::leads, ERROR_TEXT, "CCBSceneLoading.ccbi"}},
+    {13, {Answer::leads, ERROR_TEXT, "CCBSceneLoading.ccbi"}},
+    {14, {Answer::leads, ERROR_TEXT, "CCBSceneLoading.ccbi"}},
+    {15, {Answer::leads, ERROR_TEXT, "CCBSceneLoading.ccbi"}},
+    {18, {Answer::leads, ERROR_TEXT, "CCBSceneLoading.ccbi"}},
+    {20, {Answer::leads, ERROR_TEXT, "CCBSceneLoading.ccbi"}},
+    {25, {Answer::accepted}},
+    {38, {Answer::locked, "端末の時間を現在の時刻に合わせてくだ\nさい。"}},
+    {40, {Answer::locked, "ただいま緊急メンテナンス中です。"}},
+    {41, {Answer::locked, "このゲームデータで遊ぶことはできません。"}},
+    {42, {Answer::repeated, "使用できない語句または"}},
+    {45, {Answer::accepted}},
+    {46, {Answer::accepted}},
+    {47, {Answer::accepted}},
+    {48, {Answer::accepted}},
+    {50, {Answer::error}}, // accepted after a quest
+    {51, {Answer::left, "Gが上限を超えてしまうため"}},
+    {52, {Answer::left, "フレンドptが上限を超えてしまうため"}},
+    {53, {Answer::repeated, "自分のIDは入力できません。"}},
+    {54, {Answer::leads, "存在しないIDです。", "CCBSceneFriendsSearch.ccbi"}},
+    {55, {Answer::accepted}},
+    {56, {Answer::silent}},
+    {57, {Answer::accepted}},
+    {60, {Answer::accepted}},
+    {61, {Answer::accepted}},
+    {62, {Answer::silent}},
+    {67, {Answer::silent}},
+    {68, {Answer::silent}},
+    {69, {Answer::silent}},
+    {70, {Answer::silent}},
+    {71, {Answer::silent}},
+    {73, {Answer::repeated, "このデータは既に他の端末へ引き継ぎを\n行っています。\n新しくはじめる場合は、\n"
+                            "再度アプリをインストールしてください。"}},
+    {76, {Answer::leads, "タイトルに戻る", "CCBSceneTitle.ccbi"}},
+    {77, {Answer::accepted}},
+    {78, {Answer::accepted}},
+    {79, {Answer::left, "受け取れないGとフレンドPtがあります。"}},
+    {80, {Answer::repeated, "ガチャの期間が終了しました。"}},
+    {82, {Answer::silent}},
+    {83, {Answer::silent}},
+    {84, {Answer::repeated, "聖なる鍵が不足しているため、"}},
+    {89, {Answer::silent}},
+    {90, {Answer::silent}},
+    {92, {Answer::left, "受け取れない精霊があります。"}},
+    {94, {Answer::left, "メタルキーの所持上限を超\nえているため、これ以上受け\n取ることができません。\n"
+                        "限定クエストにて\n使用してください。"}},
+    {95, {Answer::error}},
+};
+
+static Answer answerTo(int code, int mode)
+{
+    Answer answer = ANSWERS.at(code);
+    if (code == 50 && mode == CCBSceneLayer::CHECK_QUEST)
+        return {Answer::accepted};
+    if (answer.then == Answer::error)
+        answer = {Answer::repeated, ERROR_TEXT};
+    if (mode == CCBSceneLayer::CHECK_QUEST && answer.text == ERROR_TEXT)
+        answer.text = QUEST_TEXT;
+    return answer;
 }
 
-TEST_F(Game, EveryResultCodeOpensItsDialogAndTheScreenGoesOn)
+TEST_F(Game, EveryResultCodeOpensItsDialogAndEveryScreenGoesOn)
 {
-    static constexpr int NEW_DEVICE_ID = 49; // the client answers that one
-
+    learn<ScreenOn<CCBSceneThumbnailList>>("CardScreen");
+    learn<ScreenOn<CCBSceneButtonList>>("PlayerScreen");
+    std::vector<LayoutNode> labels;
+    for (const char* name : {"Favorite", "Get", "Hp", "Atk", "Heal"})
+        labels.push_back({.kind = "Sprite", .member = std::string("_ccbSpriteSort") + name});
+    layOut("CCBSceneWarriorBox", "CardScreen", labels);
+    layOut("CCBSceneFriendsList", "PlayerScreen");
     server.answer("tool/update_user_reboot_id", [](auto&, auto&) { return server::JsonObject(); });
-    for (const int mode : {CCBSceneLayer::CHECK_NORMAL, CCBSceneLayer::CHECK_QUEST}) {
-        for (int code = 0; code <= 100; ++code) {
-            if (code == NEW_DEVICE_ID)
-                continue;
-            SCOPED_TRACE(testing::Message() << "code " << code << ", mode " << mode);
-            TestScreen* const shop = open("CCBSceneShop");
+
+    const struct {
+        const char* name;
+        int mode;
+    } screens[] = {{"CCBSceneShop", CCBSceneLayer::CHECK_NORMAL}, {"CCBSceneQuestResult", CCBSceneLayer::CHECK_QUEST},
+        {"CCBSceneWarriorBox", CCBSceneLayer::CHECK_NORMAL}, {"CCBSceneFriendsList", CCBSceneLayer::CHECK_NORMAL}};
+    for (const auto& [name, mode] : screens) {
+        for (const auto& [code, unused] : ANSWERS) {
+            SCOPED_TRACE(testing::Message() << name << ", code " << code);
+            open(name);
+            const Ref<CCBSceneLayer> layer = screen<CCBSceneLayer>();
+            Record* const record = as<Record>(layer);
             server.refuse("test/call", code);
-            shop->send(mode);
+            record->send(mode);
             frames(2);
 
-            const Refusal refusal = expected(code, mode);
-            EXPECT_EQ(refusal.then == Refusal::accepted, shop->accepted == 1);
-            if (refusal.then == Refusal::accepted || refusal.then == Refusal::silent) {
+            const Answer answer = answerTo(code, mode);
+            EXPECT_EQ(answer.then == Answer::accepted, record->accepted == 1);
+            if (answer.then == Answer::accepted || answer.then == Answer::silent) {
                 EXPECT_TRUE(isUsable());
                 continue;
             }
-            EXPECT_TRUE(sees(refusal.text));
+            EXPECT_TRUE(sees(answer.text));
             EXPECT_FALSE(isUsable());
-            if (refusal.then == Refusal::locked)
+            if (answer.then == Answer::locked)
                 continue;
             press(code == 54 ? "戻る" : "OK");
-            EXPECT_EQ(refusal.then == Refusal::repeated, shop->accepted == 1);
-            EXPECT_EQ(refusal.then == Refusal::left || refusal.then == Refusal::repeated, shop->left.size() == 1);
-            frames(refusal.screen.empty() ? 0 : 40); // the fade
-            EXPECT_EQ(refusal.screen.empty() ? "CCBSceneShop.ccbi" : refusal.screen, screen()->getSceneName());
+            EXPECT_EQ(answer.then == Answer::repeated, record->accepted == 1);
+            EXPECT_EQ(answer.then != Answer::leads, record->left.size() == 1);
+            if (answer.then == Answer::leads)
+                frames(FADE);
+            EXPECT_EQ(answer.then == Answer::leads ? answer.screen : std::string(name) + ".ccbi",
+                screen<CCBSceneLayer>()->getSceneName());
             EXPECT_TRUE(isUsable());
         }
     }
+}
+
+TEST_F(Game, ALostOrDamagedReplyIsAskedForAgain)
+{
+    TestScreen* const shop = open("CCBSceneShop");
+    server.fail("test/call");
+    shop->send();
+    frames(2);
+    EXPECT_TRUE(sees("エラーコード 1 : 4"));
+    server.answer("test/call", [](auto&, auto&) { return server::JsonObject(); });
+    press("OK");
+    EXPECT_EQ(1, shop->accepted);
+
+    server.cut("test/call");
+    shop->send();
+    frames(2);
+    EXPECT_TRUE(sees("エラーコード 0 : 3"));
+    press("OK");
+    EXPECT_EQ(2, shop->accepted);
+
+    QNCommon::setUserId("");
+    shop->openConnectionErrorDialog(-1, ConnectError::noReply);
+    EXPECT_TRUE(sees("あなたのID : 未取得"));
+}
+
+// Screens before the login tell the server at once and send again what it refused.
+TEST_F(Game, AnOrderToRestartIsAnsweredWithoutADialogBeforeTheLogin)
+{
+    picojson::object told;
+    server.answer("tool/update_user_reboot_id", [&](auto&, const server::Call& call) {
+        told = call.body;
+        return server::JsonObject();
+    });
+    server.answer("test/call", [](auto&, auto&) {
+        return server::JsonObject{{"result_code", json::value(76)}, {"reboot_id", json::value("r7")}};
+    });
+    TestScreen* const title = open("CCBSceneTitle");
+    server.fail("tool/update_user_reboot_id");
+    title->send();
+    frames(4);
+    server.answer("test/call", [](auto&, auto&) { return server::JsonObject(); });
+    press("OK");
+    frames(4);
+    EXPECT_EQ("r7", json::text(told, "reboot_id"));
+    EXPECT_EQ("test/call", title->getLastApi());
+    EXPECT_EQ(1, title->accepted);
+    EXPECT_TRUE(isUsable());
+}
+
+TEST_F(Game, AMaintenanceSaysWhenItEnds)
+{
+    const struct {
+        const char *endTime, *text, *end;
+    } cases[] = {{"", "ただいま緊急メンテナンス中です。", ""},
+        {"shop_maintenance", "ただいま課金メンテナンス中です。", ""},
+        {"15:00", "ただいまメンテナンス中です。", "15:00に終了予定です。"},
+        {"16:00", "ただいまメンテナンス中です。", "16:00に終了予定です。"}};
+    TestScreen* const shop = open("CCBSceneShop");
+    for (const auto& [endTime, text, end] : cases) {
+        shop->openMaintenanceDialog(endTime);
+        EXPECT_TRUE(sees(text)) << endTime;
+        EXPECT_TRUE(!*end || sees(end)) << endTime;
+    }
+    press("公式サイトへ");
+    EXPECT_FALSE(isUsable());
+}
+
+TEST_F(Game, ASignedReplyMustMatchItsDigest)
+{
+    const std::string filler = settings::REPLY_DIGEST_FILLER;
+    const auto isRefused = [&](std::string body, int code = 1) {
+        auto* const response = engine::create<HttpResponse>();
+        response->request = engine::create<HttpRequest>();
+        response->request->tag = "load";
+        response->body = std::move(body);
+        const QNHttpResponseData reply(response);
+        return CCBSceneLayer::isAuthHashError(&reply, code);
+    };
+    const auto bodyWith = [](const std::string& digest) {
+        return R"({"gems":5,"hashcode":")" + digest + R"(","result_code":1})";
+    };
+    const std::string digest = QNHttpClient::calcSha1Parameter(
+        QNHttpClient::getConnectURL("load"), QNCommon::getUUID(), QNCommon::getUserId(), bodyWith(filler));
+    EXPECT_FALSE(isRefused(bodyWith(digest)));
+    EXPECT_TRUE(isRefused(R"({"gems":9,"hashcode":")" + digest + R"(","result_code":1})"));
+    EXPECT_FALSE(isRefused(R"({"gems":9,"hashcode":")" + digest + R"(","result_code":6})", 6))
+        << "only successes are signed";
+    EXPECT_FALSE(isRefused(bodyWith("")));
+    EXPECT_FALSE(isRefused(R"({"gems":9})"));
+    EXPECT_TRUE(isRefused(R"({"hashcode":"short"})")) << "nothing is read past the end";
 }
