@@ -75,6 +75,8 @@ Game::Game()
     Newcomer newcomer;
     QNHttpClient::sharedQNHttpClient()->request("tool/signup", {}, {&newcomer, &Newcomer::signedUp});
     frames(2);
+    QNCommon::setServerClock(wallSeconds());
+    CCBSceneLayer::setDateChanged(false);
     for (const char* name : {"CCBSceneTitle", "CCBSceneLoading", "CCBSceneHome", "CCBSceneFriendsSearch",
              "CCBSceneAssetsDownload", "CCBSceneQuest"})
         layOut(name);
