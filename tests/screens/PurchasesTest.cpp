@@ -245,24 +245,43 @@ TEST_F(Purchases, ShowTheirGemsWhateverBecomesOfTheReload)
 
 TEST_F(Purchases, ADamagedQueueHoldsNobodyUp)
 {
-    settings::set("HANDLERS", 2);
-    settings::set("HANDLER", "gems.small");
-    settings::set("TPEICER", "r1,r2");
-    settings::set("XTPEICER", "");
+    const auto keep = [](int count, const char* products, const char* receipts) {
+        settings::set("HANDLERS", count);
+        settings::set("HANDLER", products);
+        settings::set("TPEICER", receipts);
+        settings::set("XTPEICER", "s");
+    };
     open("CCBSceneHome");
-    EXPECT_TRUE(screen()->paymentTransactionCheck()) << "the one that is whole";
+    keep(2, "gems.small", "r1,r2");
+    EXPECT_TRUE(screen()->processPurchased(0)) << "the one that is whole";
     EXPECT_FALSE(screen()->processPurchased(1));
+    EXPECT_THAT(takeErrors(), testing::SizeIs(1));
     frames(3);
-    EXPECT_THAT(takeErrors(), testing::Not(testing::IsEmpty()));
     EXPECT_EQ(0, settings::integer("HANDLERS"));
 
-    settings::set("HANDLERS", 1);
-    settings::set("HANDLER", "gems.small");
-    settings::set("TPEICER", "stolen");
+    keep(1, "gems.small", "stolen");
     world.sales = {{"gems.small", "r3,s3"}};
     screen()->paymentTransactionCheck();
     EXPECT_EQ("r3", settings::text("TPEICER"));
     EXPECT_THAT(takeErrors(), testing::SizeIs(1));
+}
+
+TEST_F(Purchases, AreNotRepeatedByLaterErrors)
+{
+    for (const int code : {1, 55}) {
+        world.sales = {{"gems.small", "r1,s1"}};
+        if (code != 1)
+            server.refuse("payment_android/finish", code);
+        TestScreen* const shop = open("CCBSceneShopGemPurchase");
+        shop->paymentTransactionCheck();
+        frames(5);
+        shop->closePurchasedDialog();
+        finished.clear();
+        shop->openRowErrorDialog();
+        press("OK");
+        EXPECT_THAT(shop->left, ElementsAre("http_errdig_ok"));
+        EXPECT_TRUE(finished.empty());
+    }
 }
 
 TEST_F(Purchases, BeginWithTheAgeOfThePlayer)

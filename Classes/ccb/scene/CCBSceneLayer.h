@@ -287,7 +287,7 @@ private:
 
     int m_connecting = 0; // requests in flight
     int m_lastResultCode = -1;
-    Repeat m_repeat = nullptr; // when the last request was the base's own
+    Repeat m_repeat = nullptr; // for the error dialog, when the last request was the base's own
     bool m_isQuest = false, m_checkOnResume = false, m_dateNoticeRaised = false;
 
     // While the server is told that its order to restart has arrived: what it refused before.

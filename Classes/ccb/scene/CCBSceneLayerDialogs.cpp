@@ -52,6 +52,7 @@ static bool comesWithReply(DigType type)
     case DigType::assetsUpdate:
     case DigType::eventLimit:
     case DigType::preparing:
+    case DigType::downloadError:
         return false;
     default:
         return true;

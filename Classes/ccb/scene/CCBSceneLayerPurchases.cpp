@@ -71,9 +71,11 @@ static void measurePurchase(const MasterProductData& product)
     static constexpr int PURCHASE_POINT = 3916;
 
     Services::Measurement& measurement = Services::shared().measurement();
-    measurement.parameter("_sku", product.store_product_id);
-    measurement.parameter("_price", std::to_string(product.price));
-    measurement.event("課金", product.name, product.price, "JPY");
+    if (!product.store_product_id.empty()) {
+        measurement.parameter("_sku", product.store_product_id);
+        measurement.parameter("_price", std::to_string(product.price));
+        measurement.event("課金", product.name, product.price, "JPY");
+    }
     measurement.lifetimeValue(PURCHASE_POINT);
 }
 
@@ -90,6 +92,7 @@ void CCBSceneLayer::onHttpRequestPaymentFinishCompleted(Node*, Object* response)
     const bool dropped = isDropped(reply.getResultCode());
     if (dropped ? checkResponseError(&reply) : isOwnRequestRefused(reply))
         return; // It stays in the queue.
+    m_repeat = nullptr;
     purchaseQueue::remove(m_purchase);
     if (dropped) {
         openPurchasedDialog(-1);
@@ -107,28 +110,39 @@ void CCBSceneLayer::startLoadIndexHttpRequest()
         &CCBSceneLayer::startLoadIndexHttpRequest);
 }
 
+// False when the reply brings none; the old document stays.
+static bool replaceSaveData(const QNHttpResponseData& reply)
+{
+    picojson::object document;
+    return reply.getObject(document, "savedata")
+           && QNSaveDataManager::sharedSaveDataManager()->loadSaveDataFromJsonString(
+               picojson::value(document).serialize());
+}
+
+static void addGems(int count)
+{
+    SavePlayerData player;
+    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    player.stone += count;
+    QNSaveDataManager::sharedSaveDataManager()->setPlayerData(&player);
+}
+
 void CCBSceneLayer::onHttpRequestLoadIndexCompleted(Node*, Object* response)
 {
-    QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
     QNHttpResponseData reply(response);
-    const bool refused = isOwnRequestRefused(reply);
-    if (refused && !isOpen(DigType::maintenance))
-        return;
-    if (refused) {
-        // The server has the gems already. The player sees them before it is back.
-        closeMaintenanceDialog();
-        SavePlayerData player;
-        save->getPlayerData(&player);
-        player.stone += productOf(m_purchase).volume;
-        save->setPlayerData(&player);
-    } else {
+    if (!isOwnRequestRefused(reply)) {
         updateServerData(&reply);
-        picojson::object document;
-        if (!reply.getObject(document, "savedata")) {
+        if (!replaceSaveData(reply)) {
+            m_repeat = &CCBSceneLayer::startLoadIndexHttpRequest;
             openConnectionErrorDialog(getLastResultCode(), ConnectError::byResultCode);
             return;
         }
-        save->loadSaveDataFromJsonString(picojson::value(document).serialize());
+    } else if (isOpen(DigType::maintenance)) {
+        // The server has the gems already; the player sees them before it is back.
+        closeMaintenanceDialog();
+        addGems(productOf(m_purchase).volume);
+    } else {
+        return;
     }
     openPurchasedDialog(0);
     m_purchase = {};

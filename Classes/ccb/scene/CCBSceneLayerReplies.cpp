@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <ctime>
+#include <utility>
 
 using namespace engine;
 
@@ -148,10 +149,13 @@ void CCBSceneLayer::answerRefusal(const QNHttpResponseData& reply, int mode)
 // Of the base's own requests nothing is left to the screen: only success is one.
 bool CCBSceneLayer::isOwnRequestRefused(QNHttpResponseData& reply, int mode)
 {
-    if (!checkResponseErrorMode(&reply, mode) && m_lastResultCode == SUCCESS)
+    const bool stops = checkResponseErrorMode(&reply, mode);
+    if (!stops && m_lastResultCode == SUCCESS) {
+        if (mode != CHECK_RESUME)
+            m_repeat = nullptr;
         return false;
-    const Reaction reaction = ruleOf(m_lastResultCode).reaction;
-    if (m_lastResultCode != SUCCESS && (reaction == Reaction::goOn || reaction == Reaction::silence))
+    }
+    if (!stops || ruleOf(m_lastResultCode).reaction == Reaction::silence)
         openConnectErrorDialogFromType(mode, m_lastResultCode, ConnectError::byResultCode);
     return true;
 }
@@ -379,8 +383,8 @@ bool CCBSceneLayer::answerErrorButton()
         layerReplaceScene("CCBSceneLoading.ccbi", true);
         return true;
     }
-    if (!m_repeat)
-        return false;
-    (this->*m_repeat)();
-    return true;
+    const Repeat repeat = std::exchange(m_repeat, nullptr);
+    if (repeat)
+        (this->*repeat)();
+    return repeat;
 }

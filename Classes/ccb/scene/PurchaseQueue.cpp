@@ -34,11 +34,13 @@ std::vector<QueuedPurchase> purchaseQueue::load()
     const auto products = splitList(settings::text(PRODUCTS)), receipts = splitList(settings::text(RECEIPTS)),
                signatures = splitList(settings::text(SIGNATURES));
     const int whole = static_cast<int>(std::min({products.size(), receipts.size(), signatures.size()}));
-    if (count > whole)
-        log(LogLevel::error, "purchases", "%d stored transactions are incomplete", count - whole);
     std::vector<QueuedPurchase> queue;
     for (int i = 0; i < std::min(count, whole); ++i)
         queue.push_back({products[i], receipts[i], signatures[i]});
+    if (count > whole) {
+        log(LogLevel::error, "purchases", "%d stored transactions are incomplete", count - whole);
+        store(queue);
+    }
     return queue;
 }
 
@@ -86,9 +88,10 @@ void purchaseQueue::takeOverFromStore()
     const int count = MyStoreHandler::getNotificationCount();
     if (count <= 0)
         return;
+    const bool unchanged = isUnchanged();
     std::vector<QueuedPurchase> queue = load();
-    if (!queue.empty() && !isUnchanged()) {
-        log(LogLevel::error, "purchases", "%d stored transactions were changed from outside", (int)queue.size());
+    if (!unchanged && !queue.empty()) {
+        log(LogLevel::error, "purchases", "%zu stored transactions were changed from outside", queue.size());
         queue.clear();
     }
     for (int i = 0; i < count; ++i) {

@@ -14,7 +14,7 @@ struct QueuedPurchase {
 // They wait in the settings of the device, in order of arrival, and survive its restarts.
 namespace purchaseQueue {
 
-std::vector<QueuedPurchase> load();
+std::vector<QueuedPurchase> load();                   // drops what is incomplete
 bool store(const std::vector<QueuedPurchase>& queue); // all or nothing
 void remove(const QueuedPurchase& purchase);
 
