@@ -43,6 +43,8 @@ public:
             "enemy_02": "EN0002", "enemy_03": "null", "enemy_04": "null", "enemy_05": "null"})");
     }
 
+    virtual ~BattleWorld() = default;
+
     static std::string cardId(int member) { return "CH000" + std::to_string(member + 1); }
 
     // Sets these fields of a row: row("skill_data", "SK1", R"({"kind": 2})").
@@ -58,7 +60,7 @@ public:
     }
 
     // Into the stores and the hand-over record. The guest leads with the fifth card.
-    void load(int seed) const
+    virtual void load(int seed) const
     {
         static const std::set<std::string> CHARACTER = {"character_data", "skill_data", "leader_skill_data",
             "strange_data", "production_data", "skill_voice_set_data", "voice_set_data", "limit_break_data"};
@@ -94,7 +96,6 @@ public:
         leader->set("lv", 1);
         leader->set("skill_lv", 1);
         DungeonSelect::geustData->set("leader", leader);
-        DungeonSelect::matchlessTeamsGuestsData = {DungeonSelect::geustData, nullptr, DungeonSelect::geustData};
     }
 
 private:

@@ -53,11 +53,15 @@ public:
         for (int i = 0; i < 3; ++i)
             wave("BP0001" + std::to_string(i));
         fields("area_data", "AR0001", {{"battle_count", 1 + below(4)}});
-        isMatchless = below(10) == 0;
-        fields("quest_data", "QS0001", {{"type", isMatchless ? 4 : 0}});
+        fields("quest_data", "QS0001", {{"type", below(10) ? 0 : 4}}); // 4: three teams
     }
 
-    bool isMatchless = false;
+    void load(int seed) const override
+    {
+        BattleWorld::load(seed);
+        MatchlessTeamsData::m_localMatchlessTeamsData.teams = {{{0, 1, 2, 3}, {1, 0}, {2, -1, -1, 0}}};
+        DungeonSelect::matchlessTeamsGuestsData = {DungeonSelect::geustData, nullptr, DungeonSelect::geustData};
+    }
 
 private:
     int below(int end) { return m_random.below(end); }
@@ -178,7 +182,6 @@ Story play(int seed, std::unique_ptr<PuzzleView> view = nullptr, float frame = B
     Story story;
     Player player(seed, 5);
     const RandomWorld world(player);
-    MatchlessTeamsData::m_localMatchlessTeamsData.teams = {{{0, 1, 2, 3}, {1, 0}, {2, -1, -1, 0}}};
     Battle battle(world, seed, std::move(view));
     battle.frame = frame;
     QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->comboEffectOn = player.below(2);
