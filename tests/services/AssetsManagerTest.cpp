@@ -1,3 +1,4 @@
+#include "TipsData.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/core/Log.h"
@@ -107,6 +108,26 @@ TEST_F(Downloads, BringTheDeviceUpToTheServersList)
     EXPECT_EQ("texts", manager->getDownloadingElem());
     EXPECT_THAT(outcome(), ElementsAre("completed"));
     EXPECT_EQ("new", read("data/200/b.txt"));
+}
+
+TEST_F(Downloads, BringWhatTheContentHolds)
+{
+    const char* const content = std::getenv("CONTENT");
+    if (!content)
+        GTEST_SKIP() << "no content";
+    std::filesystem::create_directories(served);
+    std::filesystem::copy(std::string(content) + "/served/assets", served);
+    readList();
+    manager->startDownload();
+    EXPECT_THAT(outcome(), ElementsAre("completed"));
+
+    const TipsData* const tips = TipsData::createTipsData();
+    std::string subtitle, description;
+    for (const int item : {3, 4}) // the tutorial battles show these
+        EXPECT_TRUE(tips->getSubTitle(1, item, subtitle, description));
+    for (int title = 0; title < tips->getTitleMax(); ++title)
+        EXPECT_GT(tips->getSubTitleMax(title), 0) << title;
+    TipsData::releaseTipsData();
 }
 
 TEST_F(Downloads, NothingToFetchIsCompleteAtOnce)
