@@ -3,7 +3,6 @@
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/scene/CCBSceneLayer.h"
 #include "common/Json.h"
-#include "engine/core/Text.h"
 #include "engine/java/Services.h"
 #include "framework/ActivityIndicator.h"
 #include "framework/MyStoreHandler.h"
@@ -161,6 +160,8 @@ void CCBSceneLayer::openPurchasedDialog(int result)
 void CCBSceneLayer::openConfirmAgeDialog(int z)
 {
     static constexpr int ANSWERS = 3;
+    static constexpr const char *GROUPS[] = {"button", "button2", "button3"},
+                                *LIMITS[] = {"info_under16", "info_under19", "info_adult"};
     static constexpr Size ANSWER{130, 38}, LINK{145, 34};
     static constexpr float LINK_FONT = 0.6f, BELOW_CAPTION = 32;
 
@@ -172,11 +173,11 @@ void CCBSceneLayer::openConfirmAgeDialog(int z)
         dialog->setY(dialog->y() - BELOW_CAPTION); // The screen has a caption of its own.
     dialog->addItemString(text.lines[0], WHITE, "info_1");
     for (int i = 0; i < ANSWERS; ++i) {
-        dialog->addItemButtonGroupSetingsWithSize({text.buttons[i]}, format("button%d", i + 1), ANSWER);
-        dialog->addItemString(text.lines[i + 1], WHITE, format("limit%d", i + 1));
+        dialog->addItemButtonGroupSetingsWithSize({text.buttons[i]}, GROUPS[i], ANSWER);
+        dialog->addItemString(text.lines[i + 1], WHITE, LIMITS[i]);
     }
     const std::vector<DialogBtnSeting> links(text.buttons.begin() + ANSWERS, text.buttons.end());
-    dialog->addItemButtonGroupSetingsWithSize(links, "links", LINK)->setFontScale(LINK_FONT);
+    dialog->addItemButtonGroupSetingsWithSize(links, "button4", LINK)->setFontScale(LINK_FONT);
     askBeforePurchase(DigType::age, dialog, z);
 }
 
