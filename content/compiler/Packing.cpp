@@ -63,7 +63,7 @@ Packing::Packing(fs::path sources, const fs::path& output, const fs::path& work)
       m_root(m_sources.parent_path()),
       m_output(output, work / "written.txt"),
       m_cache(work / "cache"),
-      m_pictures(m_sources / "pictures", m_root)
+      m_pictures(m_sources / "pictures", m_root, output / "world.json")
 {}
 
 void Packing::packLayouts(const fs::path& contractFile)

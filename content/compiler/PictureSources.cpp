@@ -21,9 +21,13 @@ static std::string withEnding(const std::string& stem)
     return stem.ends_with(".jpg") ? stem : stem + ".png";
 }
 
-PictureSources::PictureSources(const fs::path& folder, const fs::path& root) : m_folder(folder), m_root(root)
+PictureSources::PictureSources(const fs::path& folder, const fs::path& root, const fs::path& world)
+    : m_folder(folder),
+      m_root(root)
 {
     readStyle(folder / STYLE);
+    if (fs::exists(world))
+        picojson::parse(m_world, readFile(world));
     std::vector<fs::path> files;
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
         const fs::path relative = entry.path().lexically_relative(folder);
@@ -98,10 +102,38 @@ void PictureSources::addSeries(const fs::path& file, const std::string& folderNa
         const Source* drawing = entry.find("template");
         if (!series || !drawing)
             throw SourceError(entry.place, "a series of pictures needs 'template' and 'series'");
-        for (const SeriesItem& item : readSeries(*series, m_style)) {
+        const Source* table = series->find("rows");
+        for (const SeriesItem& item : table ? rowsOf(*series, *table) : readSeries(*series, m_style))
             add({folderName + withEnding(item.name), sheet, draw(drawing->text, entry.place, item.names), entry.place});
+    }
+}
+
+std::vector<SeriesItem> PictureSources::rowsOf(const Source& series, const Source& table) const
+{
+    const picojson::value* rows = nullptr;
+    if (m_world.is<picojson::object>()) {
+        for (const auto& [name, section] : m_world.get<picojson::object>()) {
+            if (section.contains(table.text))
+                rows = &section.get(table.text);
         }
     }
+    const Source* name = series.find("name");
+    if (!rows || !name)
+        throw SourceError(table.place, "the world has no table '" + table.text + "', or its series no name");
+
+    const Source* alike = series.find("alike");
+    std::map<std::string, size_t> groups;
+    std::vector<SeriesItem> items;
+    for (const auto& [id, row] : rows->get<picojson::object>()) {
+        auto names = std::make_shared<Names>(*m_style);
+        for (const auto& [column, value] : row.get<picojson::object>())
+            names->values[column] = textSource(value.to_str());
+        const size_t n = groups.try_emplace(alike ? row.get(alike->text).to_str() : id, groups.size()).first->second;
+        names->values["n"] = textSource(std::to_string(n));
+        names->values["id"] = textSource(id.substr(id.find_first_of("0123456789")));
+        items.push_back({fill(name->text, name->place, names), names});
+    }
+    return items;
 }
 
 std::string PictureSources::draw(const std::string& templateName, const Place& place, const NamesRef& names) const

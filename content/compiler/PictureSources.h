@@ -3,6 +3,7 @@
 #include "content/compiler/Expander.h"
 
 #include <map>
+#include <picojson.h>
 
 namespace content {
 
@@ -20,9 +21,14 @@ struct Picture {
 //   images/icons.sheet/coin.svg   becomes the frame coin.png of the sheet images/icons.plist
 //   images/layout/stars.yaml      {template: star, series: {…}}: one picture for each number, drawn as
 //   templates/star.svg style.yaml                    what "$(name)" stands for in all drawings
+//
+// A series may go over the rows of a table of the packed world, whose columns are names then:
+//   {name: ch_$(id)_icon, rows: character_data, alike: group}
+// "id" is the row's without its letters; n counts the rows, those that are alike in a column as one.
 class PictureSources {
 public:
-    PictureSources(const std::filesystem::path& folder, const std::filesystem::path& root);
+    PictureSources(const std::filesystem::path& folder, const std::filesystem::path& root,
+        const std::filesystem::path& world = {});
 
     const std::vector<Picture>& all() const { return m_pictures; }
     const Picture* find(const std::string& name) const;
@@ -34,10 +40,12 @@ private:
     void readStyle(const std::filesystem::path& file);
     void add(Picture picture);
     void addSeries(const std::filesystem::path& file, const std::string& folderName, const std::string& sheet);
+    std::vector<SeriesItem> rowsOf(const Source& series, const Source& table) const;
     std::string draw(const std::string& templateName, const Place& place, const NamesRef& names) const;
 
     std::filesystem::path m_folder, m_root;
     NamesRef m_style;
+    picojson::value m_world;
     std::vector<Picture> m_pictures;
     std::map<std::string, size_t> m_byName;
 };

@@ -137,11 +137,11 @@ const Page PAGES[] = {
     {"icons",
         [](DialogObj& dialog) {
             dialog.addItemThumbnailImgGroupSetings(
-                {{0, "CH11100001"}, {1, "IT000001"}, {2, ""}, {3, ""}, {4, ""}, {5, ""}, {0, ""}}, "rewards", true,
+                {{0, "CH11200001"}, {1, "IT000001"}, {2, ""}, {3, ""}, {4, ""}, {5, ""}, {0, ""}}, "rewards", true,
                 "友達を招待すると、次の報酬を\n受け取ることができます。");
             dialog
                 .addItemVoiceChangeSetings(
-                    {{"CH11100001"}, {"CH20600007"}, {"CH31700027"}, {""}, {"CH55400005"}}, "voices", false, "")
+                    {{"CH11200001"}, {"CH21600001"}, {"CH31500011"}, {""}, {"CH54200004"}}, "voices", false, "")
                 ->setVoiceIcon(1);
             dialog.addItemGetPresentGroupSetings({"images/thumbnailicon/thum_stone.png", 5, 1}, "present");
             dialog.addItemButtonGroupSetings({{"OK", "ok", DIALOG_BUTTON_STRONG}}, "button");
@@ -150,7 +150,7 @@ const Page PAGES[] = {
         [](DialogObj& dialog) {
             dialog.addItemTitleString("フレンド申請", "title");
             auto* leader = engine::create<CharacterParameter>();
-            leader->setSerialId("CH11100001");
+            leader->setSerialId("CH11200001");
             leader->setLv(35);
             const int lastPlay = static_cast<int>(QNCommon::getServerClock()) - 23 * 3600;
             dialog.addItemUserInfoBar(128, lastPlay, "ヴェルナーの友達です", leader, nullptr, "bar");
@@ -162,7 +162,7 @@ const Page PAGES[] = {
             std::vector<ThumbnailSprite*> thumbnails;
             for (int level = 8; level < 80; level += 11) {
                 auto* card = engine::create<CharacterParameter>();
-                card->setSerialId("CH11100001");
+                card->setSerialId("CH11200001");
                 card->setLv(level);
                 thumbnails.push_back(ThumbnailSprite::createWithCharacterParameter(card));
                 thumbnails.back()->setStyle(THUMBNAIL_STYLE_LV_DEFAULT);

@@ -1,8 +1,13 @@
 #include "BadgeData.h"
 #include "ccb/obj/ThumbnailSpritePartsEvolutionMaterial.h"
+#include "common/QNCommon.h"
 #include "engine/draw/Texture.h"
+#include "engine/io/Files.h"
 #include "tests/support/Find.h"
 #include "tests/thumbs/Thumbnails.h"
+
+#include <cstdlib>
+#include <fstream>
 
 using namespace engine;
 using testing::ElementsAre;
@@ -208,4 +213,14 @@ TEST_F(Thumbnails, TellWhatAnEvolutionTakes)
     row->initializeWithInventoryId(BROKEN);
     EXPECT_FALSE(row->getEvolutionResultData().hasMaterials);
     EXPECT_EQ(0, row->getEvolutionResultData().coin);
+}
+
+// Their pictures are listed by hand, unlike those of cards.
+TEST_F(Thumbnails, HaveAPictureForEveryItemOfTheWorld)
+{
+    std::ifstream file(std::string(std::getenv("CONTENT")) + "/world.json");
+    picojson::value world;
+    picojson::parse(world, file);
+    for (const auto& [id, row] : json::object(json::object(world.get("character")), "item_data"))
+        EXPECT_TRUE(files::exists(QNCommon::getItemFileNameFormSerialId(id.substr(2)))) << id;
 }
