@@ -20,7 +20,6 @@ protected:
         ground->setPosition(160, 240);
         screen.stage().add(ground);
     }
-    ~ThumbnailGallery() override = default;
 
     // Side by side from the top left.
     template <class T>

@@ -38,6 +38,10 @@ protected:
     std::vector<std::string> heard;
 };
 
+struct TallNavigator : Navigator {
+    TallNavigator() : Navigator({640, 1136}) {}
+};
+
 }
 
 TEST_F(Navigator, ShowsAMessageAfterTheOther)
@@ -122,4 +126,13 @@ TEST_F(Navigator, GivesTipsInABalloonThatFits)
         EXPECT_FALSE(tips->isVisible());
         tips->removeFromParent();
     }
+}
+
+TEST_F(TallNavigator, StandsInTheMiddle)
+{
+    lead()->setMessage("こ、これは…！\n強力なユニットが出ましたね！\nきっとこの先、あなたの力に\nなってくれますよ♪\n "
+                       "\nさっそく部隊に\n加えてみましょう！",
+        CCBNaviCharactor::FACE_SAD_OPEN, 0);
+    stage().seconds(1);
+    shot("navigator_tall");
 }
