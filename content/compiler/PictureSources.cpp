@@ -103,8 +103,15 @@ void PictureSources::addSeries(const fs::path& file, const std::string& folderNa
         if (!series || !drawing)
             throw SourceError(entry.place, "a series of pictures needs 'template' and 'series'");
         const Source* table = series->find("rows");
-        for (const SeriesItem& item : table ? rowsOf(*series, *table) : readSeries(*series, m_style))
-            add({folderName + withEnding(item.name), sheet, draw(drawing->text, entry.place, item.names), entry.place});
+        const Source* with = entry.find("with");
+        for (const SeriesItem& item : table ? rowsOf(*series, *table) : readSeries(*series, m_style)) {
+            auto names = std::make_shared<Names>(*item.names);
+            if (with) {
+                for (const Source::Field& field : with->fields)
+                    names->values[field.name] = field.value;
+            }
+            add({folderName + withEnding(item.name), sheet, draw(drawing->text, entry.place, names), entry.place});
+        }
     }
 }
 
