@@ -192,13 +192,17 @@ void Server::State::serveFile(const std::string& path, httplib::Response& respon
     }
     const std::filesystem::path inside = std::filesystem::path(path).lexically_normal();
     const bool leaves = inside.empty() || inside.is_absolute() || *inside.begin() == "..";
-    const auto bytes = leaves ? std::nullopt : engine::files::read(options.files + "/" + inside.string());
+    std::filesystem::path file = options.files / inside;
+    if (std::error_code error; !is_regular_file(file, error))
+        file = file.parent_path() / "index.html"; // the folder's page answers for every id in it
+    const auto bytes = leaves ? std::nullopt : engine::files::read(file.string());
     if (!bytes) {
         response.status = STATUS_NOT_FOUND;
         return;
     }
-    response.set_content(
-        *bytes, inside.extension() == ".html" ? "text/html; charset=utf-8" : "application/octet-stream");
+    const std::string kind = file.extension();
+    const bool isText = kind == ".html" || kind == ".css";
+    response.set_content(*bytes, isText ? "text/" + kind.substr(1) + "; charset=utf-8" : "application/octet-stream");
 }
 
 // ---- Troubles

@@ -155,9 +155,14 @@ TEST_F(GameServer, CountersGrowUpToTheirMaximum)
 TEST_F(GameServer, ServesFilesAndNothingBesideThem)
 {
     roots.put(roots.folder + "files/dl/master.bin", "master");
+    roots.put(roots.folder + "files/notes/index.html", "page");
     roots.put(roots.folder + "secret", "secret");
     httplib::Client client("127.0.0.1", server->port());
 
+    for (const char* path : {"/notes/", "/notes/7?uid=1"}) {
+        EXPECT_EQ("page", client.Get(path)->body) << path;
+        EXPECT_EQ("text/html; charset=utf-8", client.Get(path)->get_header_value("Content-Type")) << path;
+    }
     EXPECT_EQ("master", client.Get("/dl/master.bin")->body);
     EXPECT_EQ("master", client.Post("/dl/master.bin")->body);
     for (const char* path :
