@@ -107,7 +107,9 @@ class Battle {
 public:
     static constexpr float FRAME = 1.0f / 60;
 
-    explicit Battle(const BattleWorld& world, int seed = 1, std::unique_ptr<PuzzleView> view = nullptr)
+    // The world loads itself into the stores and the hand-over record.
+    template <class World>
+    explicit Battle(const World& world, int seed = 1, std::unique_ptr<PuzzleView> view = nullptr)
         : manager(engine::Ref<PuzzleManager>::adopt(new PuzzleManager())),
           steps(*manager)
     {

@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "framework/QNMasterDataManager.h"
 #include "puzzle/enemyskill/EnemySkill.h"
+#include "puzzle/leaderskill/LeaderSkill.h"
 #include "puzzle/skill/ActiveSkill.h"
 
 #include <gmock/gmock.h>
@@ -110,6 +111,31 @@ TEST_F(World, HasEveryKindOfSkillThatTheBattleKnows)
     }
 }
 
+template <class... Moment>
+static std::set<int> leaderKinds(const Moment&... moment)
+{
+    std::set<int> kinds;
+    const auto add = [&](const auto& skills) {
+        for (const auto& skill : skills)
+            kinds.insert(skill.kind);
+    };
+    (add(leaderSkills(moment)), ...);
+    return kinds;
+}
+
+TEST_F(World, HasEveryKindOfLeaderSkillThatTheBattleKnows)
+{
+    std::set<int> kinds;
+    for (const auto& [id, row] : master.getCharacterDatas()) {
+        if (const auto* skill = master.findLeaderSkill(json::text(json::object(row), "leader_skill_id")))
+            kinds.insert(skill->kind);
+    }
+    bool voiced = false;
+    for (const int kind : leaderKinds(BattleBegin(), TurnBegin(), AttackBefore{0, voiced}, AttackAfter(), TeamDamaged(),
+             WaveAdvance{false, voiced}, TurnEnd{0, false, voiced}, DamageTaken()))
+        EXPECT_TRUE(kinds.contains(kind)) << kind;
+}
+
 TEST_F(World, EveryAreaHasItsBattles)
 {
     const struct {
@@ -135,11 +161,11 @@ TEST_F(World, EveryAreaHasItsBattles)
             for (int wave = 0; wave < area.battle_count; ++wave) {
                 std::string patternId;
                 MasterBattlePattenData pattern;
-                (master.*family.select)(area.group[wave], &patternId);
-                ASSERT_TRUE((master.*family.pattern)(patternId, &pattern)) << id << " wave " << wave;
+                std::invoke(family.select, master, area.group[wave], &patternId);
+                ASSERT_TRUE(std::invoke(family.pattern, master, patternId, &pattern)) << id << " wave " << wave;
                 MasterEnemyData enemy;
                 MasterCharacterData card;
-                ASSERT_TRUE((master.*family.enemy)(pattern.enemy[0].id, &enemy)) << patternId;
+                ASSERT_TRUE(std::invoke(family.enemy, master, pattern.enemy[0].id, &enemy)) << patternId;
                 EXPECT_TRUE(master.getCharacterData(enemy.base_id, &card)) << enemy.name;
                 EXPECT_EQ(enemy.drop_character == "null" || master.findCharacter(enemy.drop_character), true);
             }

@@ -131,8 +131,8 @@ TEST_F(Visit, TheTutorialBeginsWithThreeCards)
     open(true);
     EXPECT_EQ(0, player("tutorial"));
     const JsonObject reply = call("update/new_player", R"({'player': {'name': '???', 'region': 1, 'tutorial': 10},
-        'character': {'0000': {'serialid': 'CH21200000', 'lv': 1}, '0001': {'serialid': 'CH36000003', 'lv': 79, 'exp': 7},
-        '0002': {'serialid': 'CH14000017', 'lv': 1}}})");
+        'character': {'0000': {'serialid': 'CH21200000', 'lv': 1},
+        '0001': {'serialid': 'CH36000003', 'lv': 79, 'exp': 7}, '0002': {'serialid': 'CH14000017', 'lv': 1}}})");
     EXPECT_EQ(79, numberAt(reply, "character.0001.lv"));
     EXPECT_EQ(1, resultCode("box/changeparty", R"({'select_party': '0000', 'changeparty': {'0000':
         {'leader': 0, 'member1': 1, 'member2': 2, 'member3': -1, 'member4': -1, 'voice': 0}}})"));
@@ -145,6 +145,13 @@ TEST_F(Visit, TheTutorialBeginsWithThreeCards)
     EXPECT_EQ(20, player("tutorial"));
     call("update/tutorial", "{'player': {'tutorial': 90}}");
     EXPECT_EQ(90, player("tutorial"));
+}
+
+TEST_F(Visit, NoticesArePages)
+{
+    httplib::Client client("127.0.0.1", server->port());
+    for (const char* path : {"index/", "gacha_detail/1", "gacha_rate/1", "tower_event/SQ4510001", "page.css"})
+        EXPECT_EQ(200, client.Get(std::string("/information/") + path + "?uid=1&_native=true")->status) << path;
 }
 
 TEST_F(Visit, WrongRequestsAreRefusedAndChangeNothing)

@@ -1,0 +1,80 @@
+#include "common/Json.h"
+#include "content/compiler/Source.h"
+#include "engine/core/Text.h"
+#include "tests/battle/Player.h"
+
+#include <gmock/gmock.h>
+#include <set>
+
+// Four cards with their levels and a guest, on their way to an area.
+struct Party {
+    struct Card {
+        std::string id;
+        int level;
+    };
+    std::vector<Card> cards;
+    Card guest;
+    std::string questId = {}, areaId = {};
+
+    void load(int seed) const
+    {
+        std::string characters;
+        for (size_t i = 0; i < cards.size(); ++i) {
+            characters += engine::format(R"(%s"%04zu": {"serialid": "%s", "lv": %d, "skill_lv": 1})", i ? ", " : "", i,
+                cards[i].id.c_str(), cards[i].level);
+        }
+        QNSaveDataManager::sharedSaveDataManager()->loadSaveDataFromJsonString(
+            R"({"player": {"tutorial": 100, "rank": 1, "teamSlot": 0}, "character": {)" + characters
+            + R"(}, "team": {"0000": {"leader": 0, "member1": 1, "member2": 2, "member3": 3, "member4": -1}}})");
+
+        DungeonSelect::clear();
+        DungeonSelect::questId = questId;
+        DungeonSelect::areaId = areaId;
+        DungeonSelect::stageRandomSeed = {seed, seed + 1, seed + 2, seed + 3, seed + 4};
+        DungeonSelect::unitRandomSeed = seed;
+        engine::Dictionary* const leader = engine::Dictionary::create();
+        leader->set("serialid", guest.id);
+        leader->set("lv", guest.level);
+        leader->set("skill_lv", 1);
+        DungeonSelect::geustData = engine::Dictionary::create();
+        DungeonSelect::geustData->set("friend", 1);
+        DungeonSelect::geustData->set("leader", leader);
+    }
+};
+
+static bool winsMostly(const Party& party)
+{
+    static constexpr int BATTLES = 3, TURNS = 150;
+    int won = 0;
+    for (int seed = 1; seed <= BATTLES; ++seed) {
+        Battle battle(party, seed);
+        Player player(static_cast<unsigned>(seed));
+        for (int turn = 0; turn < TURNS && battle.toPlayer() && !battle.isOver(); ++turn)
+            battle.drag(player.way(battle.board().colours()));
+        won += battle.steps.getStep() == PuzzleSteps::WON;
+    }
+    return won > BATTLES / 2;
+}
+
+TEST(Balance, NewPlayersWinTheFirstAreasAndLaterOnesNeedGrowth)
+{
+    static constexpr int EASY = 7, HARD = 13; // levels of areas
+    QNMasterDataManager& master = *QNMasterDataManager::sharedMasterDataManager();
+    master.loadMasterData(
+        *json::unpack(content::readFile(std::string(std::getenv("CONTENT")) + "/served/dl/master.bin")));
+
+    Party fresh{{{"CH21200000", 5}, {"CH11200001", 5}, {"CH31300009", 5}, {"CH51400005", 5}}, {"CH41200009", 10}};
+    Party grown{{{"CH23200003", 40}, {"CH13200003", 40}, {"CH33200003", 40}, {"CH53200003", 40}}, {"CH43200003", 45}};
+    std::set<bool> tried;
+    for (const auto& [id, row] : master.getAreaDatas()) {
+        const int level = json::integer(json::object(row), "area_difficulty");
+        if (level > EASY && level < HARD)
+            continue;
+        fresh.areaId = grown.areaId = id;
+        fresh.questId = grown.questId = json::text(json::object(row), "quest_id");
+        EXPECT_EQ(level <= EASY, winsMostly(fresh)) << id;
+        EXPECT_TRUE(winsMostly(grown)) << id;
+        tried.insert(level <= EASY);
+    }
+    EXPECT_EQ(2, tried.size());
+}
