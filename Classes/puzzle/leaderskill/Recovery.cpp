@@ -14,7 +14,7 @@ static bool recoverForWave(const LeaderSkill& skill, const WaveAdvance& advance)
     return true;
 }
 
-// Only up to a part of the team's HP.
+// While the team has less than this part of its HP. Above 100 % it may recover beyond its maximum.
 static bool recoverForTurn(const LeaderSkill& skill, const TurnEnd& turn)
 {
     PuzzleMyTeam& team = skill.team();

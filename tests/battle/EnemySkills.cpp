@@ -1,0 +1,147 @@
+#include "tests/battle/Battle.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+// Two enemies with 300 attack, of which the first uses its skill in each attack turn. The player's members have skills.
+class EnemySkillBattle : public Battle {
+public:
+    static BattleWorld world(int kind, const std::string& fields)
+    {
+        BattleWorld world;
+        for (const char* enemy : {"EN0001", "EN0002"})
+            world.row("enemy_data", enemy, R"({"hp": 1000, "def": 0, "attack_turn": 3})");
+        world.row("enemy_data", "EN0001", R"({"attack_turn": 1, "def": 100, "skill_id_01": "ES1"})");
+        world.row("enemy_skill_data", "ES1",
+            R"({"conditions": 100000, "use_turn": -1, "type_1": -1, "kind": )" + std::to_string(kind) + "}");
+        world.row("enemy_skill_data", "ES1", "{" + fields + "}");
+        world.row("skill_data", "SK1", R"({"kind": 4, "value": 1, "use_turn": 8})");
+        for (int i = 0; i < 5; ++i)
+            world.row("character_data", BattleWorld::cardId(i), R"({"skill_id": "SK1"})");
+        return world;
+    }
+
+    EnemySkillBattle(int kind, const std::string& fields) : Battle(world(kind, fields))
+    {
+        toPlayer();
+        enemy(0).setHp(500);
+        enemy(0).setRestAttackTurn(1);
+        enemy(1).setRestAttackTurn(9);
+    }
+
+    std::map<std::string, int> state() const
+    {
+        std::map<std::string, int> state{
+            {"HP", team().getHp()}, {"bound", 0}, {"recovery forbidden", team().getIsBannedRecoverByRecoverUnit()}};
+        for (int i = 0; i < PuzzleMyTeam::MEMBERS; ++i)
+            state["bound"] += member(i).getIsBind();
+        state["other waits"] = enemy(1).getRestAttackTurn();
+        state["enemy waits"] = enemy(0).getRestAttackTurn();
+        state["enemy HP"] = enemy(0).getHp();
+        state["enemy attack"] = enemy(0).calcAttack();
+        state["enemy shields"] = enemies().getUseCoverUpEnemyIndex() == 0;
+        state["enemy takes"] = enemy(0).calcDamage({.attack = 1000});
+        return state;
+    }
+
+    // What a turn in which the player matches nothing changes
+    std::string wait()
+    {
+        const auto before = state();
+        steps.setStep(PuzzleSteps::BEGIN_GROUPS);
+        if (!toPlayer())
+            return "hangs";
+        std::string changes;
+        for (const auto& [name, value] : state()) {
+            const int change = value - before.at(name);
+            if (change != 0)
+                changes += (changes.empty() ? "" : ", ") + name + (change > 0 ? " +" : " ") + std::to_string(change);
+        }
+        return changes;
+    }
+};
+
+}
+
+TEST(EnemySkills, DoWhatTheirKindSays)
+{
+    static const struct {
+        int kind;
+        const char* fields;
+        const char* changes;
+    } SKILLS[] = {
+        {2, R"("value": 700)", "HP -700, other waits -1"},
+        {3, R"("magnification_1": 200000)", "HP -600, other waits -1"},
+        {5, R"("magnification_1": 20000)", "enemy HP +200, other waits -1"},
+        {6, R"("magnification_1": 80000)", "enemy HP +300, other waits -1"},
+        {7, R"("value": 700, "value_2": 3)", "HP -2100, other waits -1"},
+        {8, R"("magnification_1": 200000, "value_2": 3)", "HP -1800, other waits -1"},
+        {9, R"("value": 700, "value_2": 2)", "HP -700, enemy waits +2, other waits -1"},
+        {10, R"("magnification_1": 200000, "value_2": 2)", "HP -600, enemy waits +2, other waits -1"},
+        {11, R"("value": 2, "turn": 3)", "bound +2, other waits -1"},
+        {12, R"("magnification_1": 50000)", "HP -2500, other waits -1"},
+        {13, R"("magnification_1": 150000, "turn": 2)", "enemy attack +150, other waits -1"},
+        {14, R"("magnification_1": 150000)", "enemy attack +150, other waits -1"},
+        {16, R"("magnification_1": 150000, "turn": 2)", "other waits -1"},
+        {17, R"("magnification_1": 50000, "turn": 2)", "enemy shields +1, enemy takes -450, other waits -1"},
+        {18, "", "other waits -8"},
+        {19, R"("turn": 2)", "other waits -1, recovery forbidden +1"},
+        {20, R"("magnification_1": 150000, "turn": 2)", "enemy takes -50, other waits -1"},
+        {99, "", "other waits -1"},
+    };
+    for (const auto& skill : SKILLS)
+        EXPECT_EQ(skill.changes, EnemySkillBattle(skill.kind, skill.fields).wait()) << "kind " << skill.kind;
+}
+
+TEST(EnemySkills, ChangeDrops)
+{
+    EnemySkillBattle battle(4, R"("region_1": 2, "region_2": 6)"); // attributes count from 1, 6 is recovery
+    UnitColours expected = battle.board().colours();
+    std::ranges::replace(expected, 1, 5);
+    battle.wait();
+    EXPECT_EQ(expected, battle.board().colours());
+}
+
+TEST(EnemySkills, ChargeABlow)
+{
+    EnemySkillBattle battle(16, R"("magnification_1": 200000, "turn": 2)");
+    battle.wait();
+    battle.enemy(0).skillSlots[0].id = "null"; // from now on it only charges
+    std::vector<int> hits;
+    for (int turn = 0; turn < 4; ++turn) {
+        const int before = battle.team().getHp();
+        battle.wait();
+        hits.push_back(before - battle.team().getHp());
+    }
+    EXPECT_THAT(hits, testing::ElementsAre(300, 300 + 600, 300, 300));
+}
+
+TEST(EnemySkills, ForbidRecoveryFromTheNextTurnOn)
+{
+    EnemySkillBattle battle(19, R"("turn": 2)");
+    std::vector<bool> forbidden;
+    for (int turn = 0; turn < 4; ++turn) {
+        battle.wait();
+        battle.enemy(0).skillSlots[0].id = "null";
+        forbidden.push_back(battle.team().getIsBannedRecoverByRecoverUnit());
+    }
+    EXPECT_THAT(forbidden, testing::ElementsAre(true, true, false, false));
+}
+
+TEST(EnemySkills, ComeWhenTheirConditionHolds)
+{
+    static const struct {
+        int condition, rate, hp;
+        bool comes;
+    } SLOTS[] = {{1, 50000, 500, true}, {1, 50000, 501, false}, {2, 50000, 500, true}, {2, 50000, 499, false},
+        {4, 0, 500, false}, {4, 100000, 500, true}};
+    for (const auto& slot : SLOTS) {
+        EnemySkillBattle battle(2, R"("value": 700)");
+        battle.enemy(0).setHp(slot.hp);
+        battle.enemy(0).skillSlots[0].condition = slot.condition;
+        battle.enemy(0).skillSlots[0].rate = slot.rate;
+        battle.wait();
+        EXPECT_EQ(slot.comes ? 4300 : 4700, battle.team().getHp()) << "condition " << slot.condition << " " << slot.hp;
+    }
+}
