@@ -1,11 +1,11 @@
 # What ./play, ./test and .ci/run share. Source it.
 root=$(dirname "$(dirname "$(readlink -f "${BASH_SOURCE[0]}")")")
 
-# Debian packages that are not there yet. Rights are asked for only when there are any.
+# install_missing [PACKAGE...]: of these and the ones that every build needs. Rights are asked for only when one lacks.
 install_missing() {
     local missing sudo=
     missing=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' \
-        | grep -vxFf - "$root/cmake/packages.txt") || return 0
+        | grep -vxFf - <(cat "$root/cmake/packages.txt"; printf '%s\n' "$@") | grep .) || return 0
     [ "$(id -u)" = 0 ] || sudo=sudo
     echo "Installing" $missing
     $sudo apt-get update -q
@@ -20,13 +20,14 @@ build() {
     cmake --build "$root/build/$preset" -- "$@"
 }
 
-# run_tests PRESET: prints "N passed, N failed" last. Programs with test cases report them one by one.
+# run_tests PRESET [CTEST OPTION...]: prints "N passed, N failed" last. Programs with test cases report them one by one.
 run_tests() {
     local build=$root/build/$1 results=$root/build/$1/results passed=0 failed=0 name status report total bad
+    shift
     rm -rf "$results"
     mkdir -p "$results"
     GTEST_OUTPUT=xml:$results/ ctest --test-dir "$build" --output-on-failure --no-tests=error -j "$(nproc)" \
-        --output-junit "$results/all.junit" || true # the results tell
+        --output-junit "$results/all.junit" "$@" || true # the results tell
     while read -r name status; do
         report=$results/${name}_tests.xml
         total=1 bad=0

@@ -109,6 +109,11 @@ void Program::startServer()
 
 bool Program::start()
 {
+    if (!m_options.play.empty()) {
+        m_script.emplace(*this);
+        if (!m_script->read(fs::absolute(m_options.play)))
+            return false;
+    }
     if (!chooseFolders() || !m_window.open(m_options.width, m_options.height, m_options.headless))
         return false;
     startClock();
@@ -124,10 +129,7 @@ bool Program::start()
     Director::shared().setAfterDraw([] { Panels::shared().draw(); });
     m_window.begin();
     m_activity.surface(m_options.width, m_options.height);
-    if (m_options.play.empty())
-        return true;
-    m_script.emplace(*this);
-    return m_script->read(fs::absolute(m_options.play));
+    return true;
 }
 
 Program::~Program()
@@ -145,8 +147,7 @@ int Program::run()
     if (!start())
         return EXIT_NO_START;
     while (!m_status) {
-        if (!m_options.headless)
-            handleEvents();
+        handleEvents();
         if (m_away)
             SDL_WaitEventTimeout(nullptr, 100);
         else
@@ -191,8 +192,8 @@ void Program::frame(double seconds)
 {
     passTime(seconds);
     Panels::shared().pass(static_cast<float>(seconds));
-    if (m_options.headless)
-        settleBackground([this] { return m_server ? m_server->heldReplies() : 0; });
+    if (m_options.headless && !settleBackground([this] { return m_server ? m_server->heldReplies() : 0; }))
+        log(LogLevel::warning, "program", "something in the background takes long: this run may not repeat exactly");
     m_window.begin();
     m_activity.draw();
     if (m_script)

@@ -68,6 +68,10 @@ TEST_F(Playing, TakesEveryRoadOfAPlayer)
         wait text "結果0 1"
         tap pressedMovie:
         wait text "見終わった" 2
+        drag 20 400 120 460 0.5
+        wait text "20,400→120,460"
+        hold m_status 1
+        wait text "160,40→160,40"
         pause 3600
         lose-context
         tree

@@ -59,6 +59,7 @@ struct TestMenu : TestScreen, EditBoxListener {
         box->setPosition(100, 15);
         m_name->addChild(box);
         setKeypadEnabled(true);
+        setTouchEnabled(true);
     }
     void pressedAlert(Object*, unsigned)
     {
@@ -72,6 +73,11 @@ struct TestMenu : TestScreen, EditBoxListener {
     }
     void editBoxReturn(EditBox* box) override { showStatus("名前は" + box->text()); }
     void keyBack() override { showStatus("戻る"); }
+    void touchesEnded(const Touches& touches) override
+    {
+        const Point from = touches[0]->start(), to = touches[0]->point();
+        showStatus(format("%.0f,%.0f→%.0f,%.0f", from.x, from.y, to.x, to.y));
+    }
 };
 
 // ---- Their layouts
