@@ -169,8 +169,14 @@ static bool load(const std::string& path)
     return true;
 }
 
+// What SDL keeps for each thread that calls it; it frees that only for threads of its own making.
+struct ThreadMemory {
+    ~ThreadMemory() { SDL_TLSCleanup(); }
+};
+
 int preload(std::string_view name)
 {
+    static thread_local ThreadMemory memory;
     return load(files::fullPath(name)) ? 0 : -1;
 }
 
