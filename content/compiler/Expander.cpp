@@ -182,7 +182,7 @@ std::vector<NamesRef> numbered(
     const std::vector<int> numbers = readRange(range);
     if (values) {
         for (const Source::Field& field : values->fields) {
-            if (!field.value.isList() || field.value.items.size() != numbers.size())
+            if (!field.value.isText() && field.value.items.size() != numbers.size())
                 throw SourceError(field.value.place, engine::format("'%s' has %zu values for %zu numbers",
                                                          field.name.c_str(), field.value.items.size(), numbers.size()));
         }
@@ -196,7 +196,8 @@ std::vector<NamesRef> numbered(
         const auto names = std::make_shared<Names>(*counted);
         if (values) {
             for (const Source::Field& field : values->fields)
-                names->values[field.name] = filled(field.value.items[index], counted);
+                names->values[field.name] =
+                    filled(field.value.isText() ? field.value : field.value.items[index], counted);
         }
         all.push_back(names);
     }
