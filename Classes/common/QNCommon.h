@@ -6,6 +6,7 @@
 
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <picojson.h>
 #include <string>
 #include <string_view>
@@ -82,6 +83,8 @@ public:
     static void setOrbHealClock(int64_t time);
     static int64_t getOrbHealClock();
     static int64_t getlastDate(int64_t time, int days); // the last second of the day before `days` days later
+    // "2014/01/01 12:00:00" in Japan, as master data and schedules write it. Nothing for other texts, such as "null".
+    static std::optional<int64_t> parseJapanTime(const std::string& text);
 
     enum QuestRelease { QUEST_CLOSED = 0, QUEST_OPEN = 1, QUEST_NEEDS_TICKET = 2 };
     // Whether the quest is open now. `end` receives its closing time when one is known.

@@ -78,8 +78,7 @@ int64_t QNCommon::getlastDate(int64_t time, int days)
     return (time / DAY + days) * DAY - 1;
 }
 
-// Master data writes "2014/01/01 12:00:00" in Japan time, and "null" for no time.
-static std::optional<int64_t> parseJapanTime(const std::string& text)
+std::optional<int64_t> QNCommon::parseJapanTime(const std::string& text)
 {
     using namespace std::chrono;
     int y, m, d, hour, minute, second;

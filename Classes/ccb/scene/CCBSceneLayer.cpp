@@ -263,7 +263,7 @@ void CCBSceneLayer::sendResumeCheck(float delay)
 void CCBSceneLayer::onLoadBootDataCompleted2(Node*, Object* response)
 {
     QNHttpResponseData reply(response);
-    if (isOwnRequestRefused(reply, CHECK_RESUME)) {
+    if (isRefused(reply, CHECK_RESUME)) {
         onResumeConnectError();
         return;
     }
@@ -285,7 +285,7 @@ void CCBSceneLayer::signUpAgain()
 void CCBSceneLayer::onSignUpDataCompleted(Node*, Object* response)
 {
     QNHttpResponseData reply(response);
-    if (isOwnRequestRefused(reply))
+    if (isRefused(reply))
         return;
     QNCommon::setUserId(reply.getUserID());
     QNCommon::saveUserKeyData();
@@ -313,7 +313,7 @@ void CCBSceneLayer::boot(int invoker, Repeat repeat)
 void CCBSceneLayer::onLoadBootDataCompleted(Node*, Object* response)
 {
     QNHttpResponseData reply(response);
-    if (isOwnRequestRefused(reply))
+    if (isRefused(reply))
         return;
     updateServerData(&reply);
     picojson::object assets;

@@ -38,7 +38,18 @@ private:
 };
 
 // What the client can say of a reply besides its result code.
-enum class ConnectError { byResultCode = 0, noReply = 2, notParsed = 3, transferFailed = 4, integrity = 5 };
+enum class ConnectError {
+    byResultCode = 0,
+    noReply = 2,
+    notParsed = 3,
+    transferFailed = 4,
+    integrity = 5,
+    assetsNotSent = 6,
+    masterNotSent = 12,
+    masterDamaged = 13,
+    masterEmpty = 14,
+    assetsDamaged = 16,
+};
 
 // The base of every screen: a layer from its layout file that knows its name and parameter, sends requests, checks
 // replies and shows the dialogs that a failure calls for, handles the back key, pause and resume, the change of the
@@ -98,7 +109,7 @@ public:
     // Requests. The indicator appears when a reply takes longer than `delay`: 0 on the next frame, below 0 never.
     using Completion = engine::Selector<engine::Node*, engine::Object*>;
     void httpRequest(const std::string& api, const picojson::object& body, Completion completed, float delay);
-    void httpRequestUrl(const std::string& url, const std::string& tag, Completion completed, float delay); // POST
+    void httpRequestUrl(const std::string& url, const std::string& tag, Completion completed, float delay); // GET
     // Does not become the last API. False: too many are in flight, and nothing was sent.
     bool httpRequestBase(const std::string& api, const picojson::object& body, Completion completed, float delay);
     void openConnectionDialog(float delay);
@@ -215,6 +226,9 @@ public:
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
 
+    // The check for requests that only success ends: codes that are otherwise left to the screen open an error dialog.
+    bool isRefused(QNHttpResponseData& reply, int mode = CHECK_NORMAL);
+
     // A dialog in the pattern of the base: the sharp frame, this screen as its delegate, in the middle.
     DialogObj* createBaseDialog(bool modal = true);
     DialogObj* baseDialog(DigType type) const; // null before it first opened
@@ -247,7 +261,6 @@ private:
 
     // Requests
     void sendOwnRequest(const std::string& api, const picojson::object& body, Completion completed, Repeat repeat);
-    bool isOwnRequestRefused(QNHttpResponseData& reply, int mode = CHECK_NORMAL);
     void refuseRequest(int mode);
     void openConnectionDialogEvent(float seconds);
     DialogObj* createConnectionDialog();

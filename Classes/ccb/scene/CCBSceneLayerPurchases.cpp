@@ -89,7 +89,7 @@ void CCBSceneLayer::onHttpRequestPaymentFinishCompleted(Node*, Object* response)
     closeConnectionDialog();
     QNHttpResponseData reply(response);
     const bool dropped = isDropped(reply.getResultCode());
-    if (dropped ? checkResponseError(&reply) : isOwnRequestRefused(reply))
+    if (dropped ? checkResponseError(&reply) : isRefused(reply))
         return; // It stays in the queue.
     m_repeat = nullptr;
     purchaseQueue::remove(m_purchase);
@@ -129,7 +129,7 @@ static void addGems(int count)
 void CCBSceneLayer::onHttpRequestLoadIndexCompleted(Node*, Object* response)
 {
     QNHttpResponseData reply(response);
-    if (!isOwnRequestRefused(reply)) {
+    if (!isRefused(reply)) {
         updateServerData(&reply);
         if (!replaceSaveData(reply)) {
             m_repeat = &CCBSceneLayer::startLoadIndexHttpRequest;

@@ -146,8 +146,7 @@ void CCBSceneLayer::answerRefusal(const QNHttpResponseData& reply, int mode)
     }
 }
 
-// Of the base's own requests nothing is left to the screen: only success is one.
-bool CCBSceneLayer::isOwnRequestRefused(QNHttpResponseData& reply, int mode)
+bool CCBSceneLayer::isRefused(QNHttpResponseData& reply, int mode)
 {
     const bool stops = checkResponseErrorMode(&reply, mode);
     if (!stops && m_lastResultCode == SUCCESS) {
@@ -292,7 +291,7 @@ void CCBSceneLayer::resendRebootId()
 void CCBSceneLayer::updateRebootIdCompleted(Node*, Object* response)
 {
     QNHttpResponseData reply(response);
-    if (isOwnRequestRefused(reply))
+    if (isRefused(reply))
         return;
     updateServerData(&reply);
     if (m_rebootPending) {

@@ -34,7 +34,7 @@ void CCBSceneLayer::httpRequestUrl(const std::string& url, const std::string& ta
 {
     m_lastApi = tag;
     m_repeat = nullptr;
-    if (!QNHttpClient::sharedQNHttpClient()->requestUrl(url, tag, completed))
+    if (!QNHttpClient::sharedQNHttpClient()->requestUrlGet(url, tag, completed))
         refuseRequest(CHECK_NORMAL);
     else if (delay >= 0)
         openConnectionDialog(delay);
