@@ -1,0 +1,43 @@
+#pragma once
+
+#include "AppDelegate.h"
+#include "ccb/scene/CCBSceneLayer.h"
+#include "server/Server.h"
+#include "tests/services/Device.h"
+#include "tests/support/Fingers.h"
+
+#include <memory>
+
+// The game from its launch to the door of the home screen, with its packed content and the local server, and a player
+// who only wants to get in.
+class Road : public testing::Test, public Device {
+public:
+    Road();
+    ~Road() override;
+
+    void launch();
+    void kill(); // nothing of the process is left but its files
+    void frames(int count);
+    bool arrives(int seconds = 75); // the player answers what he is asked, until he is home
+    bool reaches(const std::string& screen);
+    void press(const std::string& text); // a button, once it is there
+
+    std::string screen() const;
+    template <class T>
+    T* screenAs() const
+    {
+        return engine::as<T>(root());
+    }
+    bool sees(const std::string& text) const;
+
+    engine::Fingers fingers{stage};
+    server::Server server;
+    int errors = 0; // dialogs about the connection that the player has answered
+
+private:
+    engine::Node* root() const;
+    void answer();
+
+    std::unique_ptr<AppDelegate> m_app;
+    bool m_seesError = false;
+};

@@ -1,0 +1,102 @@
+#include "tests/boot/Road.h"
+#include "common/QNCommon.h"
+#include "engine/net/HttpClient.h"
+#include "framework/QNHttpClient.h"
+#include "framework/QNMasterDataManager.h"
+#include "framework/QNSaveDataManager.h"
+
+using namespace engine;
+
+TEST_F(Road, LeadsANewPlayerHomeAndAKnownOnePastTheTerms)
+{
+    EXPECT_EQ("CCBSceneAgreement.ccbi", screen());
+    EXPECT_TRUE(arrives());
+    const std::string account = QNCommon::getUserId();
+    EXPECT_EQ(9u, account.size());
+    SavePlayerData player;
+    EXPECT_TRUE(QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player));
+    EXPECT_EQ(account, player.usrId);
+    EXPECT_GT(QNMasterDataManager::sharedMasterDataManager()->getCharacterDataSize(), 0);
+
+    kill();
+    launch();
+    EXPECT_EQ("CCBSceneBoot.ccbi", screen());
+    EXPECT_TRUE(reaches("CCBSceneTitle.ccbi")) << "nothing is left to download or to choose";
+    EXPECT_TRUE(arrives());
+    EXPECT_EQ(account, QNCommon::getUserId());
+    EXPECT_EQ(0, errors);
+}
+
+// ---- Any single reply
+
+namespace {
+
+struct Trouble {
+    const char* name;
+    void (*befall)(server::Server& server, const std::string& path);
+    bool isNoticed = true;
+    double patience = 60; // real seconds until the client gives up
+};
+
+constexpr Trouble TROUBLES[] = {
+    {"lost", [](server::Server& server, const std::string& path) { server.hold(path); }, true, 0.05},
+    {"cut", [](server::Server& server, const std::string& path) { server.cut(path); }},
+    {"late", [](server::Server& server, const std::string& path) { server.delay(path, 5); }, false},
+    {"failed", [](server::Server& server, const std::string& path) { server.fail(path); }},
+    {"refused", [](server::Server& server, const std::string& path) { server.refuse(path, 5); }},
+    {"refused with a restart", [](server::Server& server, const std::string& path) { server.refuse(path, 3); }},
+    {"refused without a word", [](server::Server& server, const std::string& path) { server.refuse(path, 62); }},
+};
+
+// What the player must have lost to be on this part of the road.
+constexpr struct {
+    const char *path, *lost;
+} REPLIES[] = {{"tool/signup", "files"}, {"tool/boot", "files"}, {"tool/get_transitionflg", "files"},
+    {"tool/update_transitionflg", "files"}, {"dl/010210/a/period_000_image_002.zip", "data"}, {"load/topinfo", ""},
+    {"load", ""}, {"dl/master.bin", ""}};
+
+}
+
+TEST_F(Road, HoldsWhateverHappensToAReply)
+{
+    EXPECT_TRUE(arrives());
+    for (const auto& [path, lost] : REPLIES) {
+        for (const Trouble& trouble : TROUBLES) {
+            SCOPED_TRACE(std::string(path) + " " + trouble.name);
+            kill();
+            if (*lost)
+                std::filesystem::remove_all(roots.privateDirectory + lost);
+            launch();
+            QNHttpClient::sharedQNHttpClient(); // which has its own time-out
+            HttpClient::shared().setReadTimeout(trouble.patience);
+            errors = 0;
+            trouble.befall(server, path);
+            EXPECT_TRUE(arrives()) << screen();
+            const bool isNews = std::string_view(path) == "load/topinfo"; // nobody waits for them
+            EXPECT_EQ(trouble.isNoticed && !isNews, errors);
+            server.release(path);
+        }
+    }
+}
+
+// ---- Kills
+
+TEST_F(Road, GoesOnWithItsAccountAndAssetsAfterAKillAtAnyMoment)
+{
+    static constexpr char ASSETS[] = "period_000_image";
+
+    std::string account;
+    int version = -1;
+    for (int seconds = 1; !arrives(seconds); ++seconds) {
+        ASSERT_LT(seconds, 60);
+        kill();
+        launch();
+        QNCommon::loadAssetsVersion();
+        EXPECT_TRUE(account.empty() || account == QNCommon::getUserId()) << seconds;
+        EXPECT_LE(version, QNCommon::getAssetsVersion(ASSETS)) << seconds;
+        account = QNCommon::getUserId();
+        version = QNCommon::getAssetsVersion(ASSETS);
+    }
+    EXPECT_EQ(account, QNCommon::getUserId());
+    EXPECT_EQ(0, errors);
+}
