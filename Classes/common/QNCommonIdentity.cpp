@@ -181,15 +181,27 @@ void QNCommon::loadUserKeyData()
         m_userKeyData = stored;
 }
 
+namespace {
+
+struct NextTry : engine::Object {
+    void save(float) { QNCommon::saveUserKeyData(); }
+};
+
+}
+
+// The account is lost without its file. As long as it cannot be written, the old one stays and it is tried again.
 void QNCommon::saveUserKeyData()
 {
+    static constexpr float PAUSE = 5;
+    static NextTry& nextTry = *new NextTry;
+
     std::string record;
     appendText(record, m_userKeyData.userId);
     appendText(record, m_userKeyData.uuid);
     const std::string iv = generateIvString();
     const std::string encrypted = AES128Encode(record, settings::USERID_CRYPT_KEY, iv);
-    if (!encrypted.empty()) // The account is lost without its file, so the old one stays.
-        engine::files::write(userKeyFile(), iv + encrypted);
+    if (encrypted.empty() || !engine::files::write(userKeyFile(), iv + encrypted))
+        nextTry.scheduleOnce({&nextTry, &NextTry::save}, PAUSE);
 }
 
 void QNCommon::deleteUserId()

@@ -1,5 +1,6 @@
 #include "tests/boot/Road.h"
 
+#include "ccb/CCBSceneManager.h"
 #include "common/QNCommon.h"
 #include "engine/core/Threads.h"
 #include "engine/draw/View.h"
@@ -22,20 +23,11 @@ static std::string content()
     return std::string(folder ? folder : "") + "/";
 }
 
-// Home is the end of the road, whatever happens there.
-static Bytes homeLayout()
-{
-    LayoutFile file;
-    file.root.className = "CCBScenelayer";
-    file.root.kind = "Layer";
-    return file.write();
-}
-
 Road::Road() : server{{roots.folder + "server", content() + "served", 0, content() + "world.json"}}
 {
     View::shared().setFrameSize({640, 960});
     files::setRoots({content(), roots.privateDirectory});
-    roots.put(roots.privateDirectory + "interface/scene/" + HOME, homeLayout());
+    standIn(HOME); // the end of the road, whatever happens there
     CONNECT_SERVER_DOMAIN = server.address() + "/";
     ASSETS_DOWNLOAD_ULR = ASSETS_MASTER_ULR = "http://" + server.address() + "/dl/";
     launch();
@@ -63,6 +55,12 @@ void Road::kill()
     QNCommon::setServerClock(-1);
 }
 
+void Road::leaveAndComeBack()
+{
+    m_app->background();
+    m_app->foreground();
+}
+
 void Road::frames(int count)
 {
     for (int i = 0; i < count; ++i) {
@@ -72,6 +70,25 @@ void Road::frames(int count)
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         EXPECT_TRUE(settleBackground([this] { return server.heldReplies(); }));
     }
+}
+
+std::shared_ptr<const std::vector<server::JsonObject>> Road::watch(const std::string& path)
+{
+    const auto bodies = std::make_shared<std::vector<server::JsonObject>>();
+    const server::Handler usual = server::allCalls().at(path);
+    server.answer(path, [=](server::User& user, const server::Call& call) {
+        bodies->push_back(call.body);
+        return usual(user, call);
+    });
+    return bodies;
+}
+
+void Road::standIn(const std::string& name)
+{
+    LayoutFile file;
+    file.root.className = "CCBScenelayer";
+    file.root.kind = "Layer";
+    roots.put(roots.privateDirectory + CCBSceneManager::getSceneFilePath(name), file.write());
 }
 
 Node* Road::root() const
@@ -103,7 +120,7 @@ bool Road::reaches(const std::string& name)
 
 void Road::press(const std::string& text)
 {
-    static constexpr int ANIMATION = 30;
+    static constexpr int ANIMATION = 45;
 
     frames(ANIMATION);
     const Node* const label = findText(stage.scene(), text);

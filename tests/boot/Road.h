@@ -17,10 +17,15 @@ public:
 
     void launch();
     void kill(); // nothing of the process is left but its files
+    void leaveAndComeBack();
     void frames(int count);
     bool arrives(int seconds = 75); // the player answers what he is asked, until he is home
     bool reaches(const std::string& screen);
     void press(const std::string& text); // a button, once it is there
+
+    void standIn(const std::string& screen); // an empty one
+    // What the game sends to the path from now on.
+    std::shared_ptr<const std::vector<server::JsonObject>> watch(const std::string& path);
 
     std::string screen() const;
     template <class T>

@@ -100,3 +100,18 @@ TEST_F(Road, GoesOnWithItsAccountAndAssetsAfterAKillAtAnyMoment)
     EXPECT_EQ(account, QNCommon::getUserId());
     EXPECT_EQ(0, errors);
 }
+
+// On most screens the login is checked again, which fails here at first.
+TEST_F(Road, GoesOnWhenThePlayerWasAwayAtAnyMoment)
+{
+    for (int seconds = 0; !arrives(seconds); ++seconds) {
+        ASSERT_LT(seconds, 60);
+        server.fail("tool/boot");
+        leaveAndComeBack();
+        EXPECT_TRUE(arrives()) << seconds;
+        kill();
+        std::filesystem::remove_all(roots.privateDirectory + "files");
+        std::filesystem::remove_all(roots.privateDirectory + "data");
+        launch();
+    }
+}

@@ -12,7 +12,6 @@
 #include "ccb/parts/CCBScenePartsTitleStart.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
-#include "engine/core/Log.h"
 #include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
 #include "engine/java/Services.h"
@@ -40,10 +39,9 @@ CCBSceneTitle* CCBSceneTitle::create()
     return engine::create<CCBSceneTitle>();
 }
 
+// A new title may take the place of an old one, which then goes last.
 CCBSceneTitle::CCBSceneTitle()
 {
-    if (sm_pSharedScene)
-        log(LogLevel::error, "title", "there are two title screens");
     sm_pSharedScene = this;
 }
 
@@ -51,7 +49,8 @@ CCBSceneTitle::~CCBSceneTitle()
 {
     if (!m_scheduledPicture.empty())
         TextureCache::shared().remove(m_scheduledPicture);
-    sm_pSharedScene = nullptr;
+    if (sm_pSharedScene == this)
+        sm_pSharedScene = nullptr;
 }
 
 void CCBSceneTitle::bindLayout(LayoutBindings& layout)
