@@ -10,24 +10,11 @@ set(PACKAGES_text PkgConfig::freetype2)
 # engine_module(NAME LOWER...): the sources of engine/NAME over the modules below it.
 function(engine_module name)
     file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/engine/${name}/*.cpp)
-    if(NOT sources)
-        add_library(engine_${name} INTERFACE)
-        list(TRANSFORM ARGN PREPEND engine_)
-        target_link_libraries(engine_${name} INTERFACE ${ARGN} ${PACKAGES_${name}})
-        return()
-    endif()
     add_library(engine_${name} STATIC ${sources})
     foreach(lower ${ARGN})
         target_link_libraries(engine_${name} PUBLIC engine_${lower})
     endforeach()
     target_link_libraries(engine_${name} PUBLIC ${PACKAGES_${name}})
-    precompile(engine_${name})
-endfunction()
-
-# precompile(TARGET HEADERS...): what nearly every file includes, and the heavy headers that the target's files share.
-function(precompile target)
-    target_precompile_headers(${target} PRIVATE <algorithm> <functional> <map> <memory> <string> <string_view> <vector>
-        ${ARGN})
 endfunction()
 
 # A library for each folder of Classes/ and lib/ that holds sources. GAME names them all, for linking.
@@ -45,7 +32,12 @@ function(game_modules)
     foreach(module ${folders})
         add_library(${module} STATIC ${SOURCES_${module}})
         target_link_libraries(${module} PUBLIC engine_layout engine_net engine_sound engine_java)
-        precompile(${module} <picojson.h>)
+        # One precompiled header for all: JSON is in most of the game's files and slow to read.
+        if(module STREQUAL Classes)
+            target_precompile_headers(Classes PRIVATE <picojson.h>)
+        else()
+            target_precompile_headers(${module} REUSE_FROM Classes)
+        endif()
     endforeach()
     set(GAME ${folders} PARENT_SCOPE)
 endfunction()

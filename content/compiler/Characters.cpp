@@ -3,6 +3,7 @@
 #include "content/compiler/Source.h"
 #include "engine/core/Text.h"
 
+#include <algorithm>
 #include <set>
 
 namespace content {
