@@ -52,3 +52,9 @@ void TouchLayer::touchEnded(Touch* touch)
     if (m_delegate)
         m_delegate->touchLayerEnd(touch->point());
 }
+
+void TouchLayer::touchCancelled(Touch*)
+{
+    if (m_delegate)
+        m_delegate->touchLayerCancel();
+}

@@ -8,7 +8,8 @@ public:
     virtual ~TouchLayerDelegate() = default;
     virtual void touchLayerBegin(engine::Point point) {}
     virtual void touchLayerMove(engine::Point point) {}
-    virtual void touchLayerEnd(engine::Point point) {} // lifted, or moved off the layer; a cancelled touch is silent
+    virtual void touchLayerEnd(engine::Point point) {} // lifted, or moved off the layer
+    virtual void touchLayerCancel() {}
 };
 
 // A part of a layout that takes the touches which begin on it.
@@ -24,7 +25,7 @@ public:
     bool touchBegan(engine::Touch* touch) override;
     void touchMoved(engine::Touch* touch) override;
     void touchEnded(engine::Touch* touch) override;
-    void touchCancelled(engine::Touch* touch) override {}
+    void touchCancelled(engine::Touch* touch) override;
 
 private:
     TouchLayerDelegate* m_delegate = nullptr;
