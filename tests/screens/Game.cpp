@@ -97,7 +97,7 @@ void Game::layOut(const std::string& name, const char* className, std::vector<La
 
 TestScreen* Game::open(const std::string& name, const std::string& timeline)
 {
-    if (!files::exists(CCBSceneManager::getSceneFilePath(name + ".ccbi")))
+    if (!QNCommon::isFileExist(CCBSceneManager::getSceneFilePath(name + ".ccbi"))) // The game's own stays out.
         layOut(name);
     CCBSceneManager::sharedCCBSceneManager()->openScene(name + ".ccbi", timeline);
     frames(1);
