@@ -2,7 +2,6 @@
 
 #include "ccb/CCBSceneHandler.h"
 #include "engine/input/Layer.h"
-#include "engine/node/Shapes.h"
 #include "engine/node/Sprite.h"
 
 #include <string>
@@ -17,6 +16,9 @@ class CCBScenePartsFooter : public engine::Node, public CCBSceneHandler {
 public:
     static CCBScenePartsFooter* create();
     ~CCBScenePartsFooter() override;
+
+    void enter() override;
+    void exit() override;
 
     // The notification's object reaches CCBSceneLayer::pressedFooterMenu(). Registering twice adds one observer.
     using Observer = engine::Selector<engine::Object*>;
@@ -45,14 +47,22 @@ protected:
     void bindLayout(engine::LayoutBindings& layout) override;
 
 private:
+    template <int tab>
+    void pressed(engine::Object*)
+    {
+        press(tab);
+    }
+    void press(int tab);
+    void updateCount();
+    void createMarquee();
+
     engine::Ref<engine::Layer> m_ccbMenu;
     engine::Ref<engine::Sprite> m_ccbSpriteShadow;
     engine::Ref<engine::Node> m_ccbMarqueeNode, m_ccbNodeMarqueeStart, m_ccbNodeMarqueeEnd;
     engine::Ref<engine::Node> m_ccbNodeNewCharaCount, m_ccbNodeGachaCount, m_ccbNodeFriendCount;
     engine::Ref<engine::Node> m_ccbGoToQuest;
 
-    engine::Ref<engine::ClipNode> m_marqueeClipper; // both made for the first pictures
-    engine::Ref<engine::Node> m_marqueeStrip;
+    engine::Ref<engine::Node> m_marqueeStrip; // made for the first pictures
     int m_sceneType = -1;
     bool m_isMenuItemEnabled = false, m_isSceneControlEnable = true;
     engine::Object* m_observer = nullptr; // while it is registered

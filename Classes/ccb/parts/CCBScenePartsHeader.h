@@ -6,6 +6,7 @@
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
 
+#include <array>
 #include <cstdint>
 
 class CCBGaugeBarObj;
@@ -17,6 +18,9 @@ class CCBScenePartsHeader : public engine::Node, public CCBSceneHandler, public 
 public:
     static CCBScenePartsHeader* create();
     ~CCBScenePartsHeader() override;
+
+    void enter() override;
+    void update(float seconds) override;
 
     void updateStatusHeader(); // every frame, and when a reply has changed the player's counters
     virtual bool getIsRankUp() const { return m_isRankUp; }
@@ -30,12 +34,28 @@ public:
     static void setNowPlayerUpdate(bool live) { m_nowPlayerUpdate = live; }
     static void setFixingPlayerData(const SavePlayerData& player, int64_t battlePointHealTime);
 
+    void touchLayerBegin(engine::Point point) override { showNextRank(point); }
+    void touchLayerMove(engine::Point point) override { showNextRank(point); }
+    void touchLayerEnd(engine::Point point) override;
+    void touchLayerCancel() override { touchLayerEnd({}); }
+
     static inline int m_serverTime = 0; // of the last good reply
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
 
 private:
+    // They show what is missing: 0 is full.
+    enum Gauge { EXP, STAMINA, BATTLE_POINT_1, BATTLE_POINT_2, BATTLE_POINT_3, GAUGES };
+
+    static int missingExp();
+    void showStamina();
+    void showBattlePoints();
+    void moveGauge(Gauge gauge, int percent);
+    void setGauge(Gauge gauge, int percent); // at once
+    void openHeaderDialog();
+    void showNextRank(engine::Point touch);
+
     engine::Ref<engine::TextLabel> m_ccbLabelUsrName, m_ccbLabelHealText;
     engine::Ref<engine::BitmapLabel> m_ccbLabelRank, m_ccbLabelGem, m_ccbLabelMoney, m_ccbLabelStamina;
     engine::Ref<engine::Node> m_ccbNodeRank;
@@ -44,11 +64,10 @@ private:
     engine::Ref<engine::BitmapLabel> m_ccbLabelHealTimeMin, m_ccbLabelHealTimeSec, m_ccbLabelBpTimeMin,
         m_ccbLabelBpTimeSec;
     engine::Ref<engine::Sprite> m_ccbSpriteHealTime;
-    // The black gauges cover the empty part of the coloured bars: 0 is full.
-    engine::Ref<engine::Sprite> m_ccbSpriteExpBlue, m_ccbSpriteStaminaPink;
-    engine::Ref<engine::Sprite> m_ccbSpriteBp1Pink, m_ccbSpriteBp2Pink, m_ccbSpriteBp3Pink;
-    engine::Ref<CCBGaugeBarObj> m_ccbSpriteExpBlack, m_ccbSpriteStaminaBlack;
-    engine::Ref<CCBGaugeBarObj> m_ccbSpriteBp1Black, m_ccbSpriteBp2Black, m_ccbSpriteBp3Black;
+    // The black gauges cover the empty part of the coloured bars.
+    std::array<engine::Ref<CCBGaugeBarObj>, GAUGES> m_blackGauges;
+    std::array<engine::Ref<engine::Sprite>, GAUGES> m_colouredBars;
+    std::array<int, GAUGES> m_wantedPer{};
     engine::Ref<TouchLayer> m_ccbLayerHeader;
 
     engine::Ref<DialogObj> m_headerDialog;    // made at the first touch
@@ -58,5 +77,5 @@ private:
     static inline bool m_nowPlayerUpdate = true;
     static inline SavePlayerData m_playerData; // what the header shows
     static inline int64_t m_battlePointHealTime = 0;
-    static inline int m_lastExpPer = 0, m_lastStaminaPer = 0, m_lastBp1Per = 0, m_lastBp2Per = 0, m_lastBp3Per = 0;
+    static inline std::array<int, GAUGES> m_lastPer{}; // that the gauges showed last
 };
