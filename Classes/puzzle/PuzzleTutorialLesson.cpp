@@ -261,6 +261,8 @@ void useAdvantages(PuzzleManager& battle, PuzzleTutorial& tutorial)
 void chargeLeader(PuzzleManager& battle, PuzzleTutorial&)
 {
     PuzzleMyChr& leader = *battle.getMyTeam()->getMyChr(PuzzleMyTeam::LEADER);
+    if (!leader.exeSkill(true))
+        return;
     leader.setRestSkillTurn(0);
     leader.checkRestSkillTurn();
     battle.view().showFingerArrow({200, 390}, 0);

@@ -81,7 +81,8 @@ public:
                      + R"(", "lv": 1, "skill_lv": 1})";
         }
         QNSaveDataManager::sharedSaveDataManager()->loadSaveDataFromJsonString(
-            R"({"player": {"tutorial": 100, "rank": 1, "teamSlot": 0}, "character": {)" + cards
+            R"({"player": {"tutorial": 100, "rank": 1, "teamSlot": 0, "region": )" + std::to_string(region)
+            + R"(}, "character": {)" + cards
             + R"(}, "team": {"0000": {"leader": 0, "member1": 1, "member2": 2, "member3": 3, "member4": -1}}})");
 
         DungeonSelect::clear();
@@ -98,6 +99,8 @@ public:
         DungeonSelect::geustData->set("leader", leader);
     }
 
+    int region = 1; // the player's
+
 private:
     std::map<std::string, std::map<std::string, picojson::object>> m_tables;
 };
@@ -109,13 +112,13 @@ public:
 
     // The world loads itself into the stores and the hand-over record.
     template <class World>
-    explicit Battle(const World& world, int seed = 1, std::unique_ptr<PuzzleView> view = nullptr)
+    explicit Battle(const World& world, int seed = 1, std::unique_ptr<PuzzleView> view = nullptr, int tutorialNo = 0)
         : manager(engine::Ref<PuzzleManager>::adopt(new PuzzleManager())),
           steps(*manager)
     {
         world.load(seed);
         manager->setSaving(false);
-        manager->initGame(view ? std::move(view) : std::make_unique<PuzzleView>(), 0);
+        manager->initGame(view ? std::move(view) : std::make_unique<PuzzleView>(), tutorialNo);
         manager->initGameMyTeam();
         manager->initGameEnemyTeam();
         manager->initGameDungeon();

@@ -2,10 +2,11 @@
 //
 // BATTLES=100000 plays more of them, FIRST_BATTLE=17 begins with the one that failed.
 #include "MatchlessTeamsData.h"
-#include "puzzle/enemyskill/EnemySkill.h"
+#include "puzzle/PuzzleSaveManager.h"
 #include "puzzle/skill/ActiveSkill.h"
 #include "tests/battle/Player.h"
 #include "tests/battle/SlowView.h"
+#include "tests/support/TemporaryRoots.h"
 
 #include <cstdlib>
 #include <gmock/gmock.h>
@@ -52,7 +53,7 @@ public:
         row("treasure_data", "TR0001", R"({"coin": 100})");
         for (int i = 0; i < 3; ++i)
             wave("BP0001" + std::to_string(i));
-        fields("area_data", "AR0001", {{"battle_count", 1 + below(4)}});
+        fields("area_data", "AR0001", {{"battle_count", 1 + below(4)}, {"group_03", 1}, {"group_04", 1}});
         fields("quest_data", "QS0001", {{"type", below(10) ? 0 : 4}}); // 4: three teams
     }
 
@@ -230,5 +231,38 @@ TEST(RandomBattles, ThePresentationChangesNothing)
         for (size_t turn = 0; turn < fast.turns.size() && turn < slow.turns.size(); ++turn)
             ASSERT_EQ(fast.turns[turn], slow.turns[turn]) << "battle " << seed << ", turn " << turn;
         ASSERT_EQ(fast.turns.size(), slow.turns.size()) << "battle " << seed;
+    }
+}
+
+// Killed after any number of frames and resumed from its save, as often as it takes.
+TEST(RandomBattles, SurviveKillsAtAnyMoment)
+{
+    const TemporaryRoots roots;
+    const int first = setting("FIRST_BATTLE", 1), count = setting("BATTLES", 300) / 10;
+    for (int seed = first; seed < first + count; ++seed) {
+        SCOPED_TRACE("battle " + std::to_string(seed));
+        PuzzleSaveManager::deleteLocalStrage();
+        Player player(seed, 5);
+        const RandomWorld world(player);
+        for (int life = 0; life < 20; ++life) {
+            PuzzleSaveManager::load();
+            Battle battle(world, seed);
+            battle.manager->setSaving(true);
+            int turns = player.below(4);
+            while (battle.toPlayer() && !battle.isOver() && turns-- > 0)
+                battle.drag(player.way(battle.board().colours()));
+            ASSERT_EQ("", brokenRule(battle)) << "life " << life;
+            if (battle.isOver())
+                break;
+            ASSERT_TRUE(battle.isPlayersTurn()) << "it hangs in step " << battle.steps.getStep() << ", life " << life;
+            const int member = player.below(PuzzleMyTeam::MEMBERS);
+            if (battle.member(member).getUseAbleSkill())
+                battle.manager->skillEffect().useSkill(member);
+            else
+                battle.drag(player.way(battle.board().colours()));
+            const int frames = player.below(200);
+            battle.runUntil([] { return false; }, frames);
+        }
+        PuzzleSaveManager::deleteLoadParam();
     }
 }

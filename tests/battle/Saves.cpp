@@ -1,0 +1,273 @@
+#include "common/Json.h"
+#include "engine/io/Files.h"
+#include "puzzle/PuzzleContinue.h"
+#include "puzzle/PuzzleSaveManager.h"
+#include "puzzle/ReadWriteBytes.h"
+#include "tests/battle/Player.h"
+#include "tests/support/TemporaryRoots.h"
+
+#include <gmock/gmock.h>
+
+using Save = PuzzleSaveManager;
+
+namespace {
+
+class Saves : public testing::Test {
+protected:
+    // Two waves; the second enemy leaves a treasure, a member is half charged.
+    static BattleWorld world()
+    {
+        BattleWorld world;
+        world.row("skill_data", "SK1", R"({"kind": 25, "magnification_1": 150000, "turn": 4, "use_turn": 8})");
+        world.row("character_data", BattleWorld::cardId(1), R"({"skill_id": "SK1"})");
+        world.row("treasure_data", "TR0001", R"({"coin": 100})");
+        world.row("enemy_data", "EN0002", R"({"hp": 900, "drop_treasure": "TR0001"})");
+        world.row("battle_pattern", "BP0001", R"({"treasure_drop_total": 100000, "treasure_drop_02": 100000})");
+        return world;
+    }
+
+    ~Saves() override { Save::deleteLoadParam(); }
+
+    static std::string file() { return engine::files::writableDirectory() + "vks.bin"; }
+
+    static void playTurns(Battle& battle, int turns)
+    {
+        Player player(3);
+        battle.manager->setSaving(true);
+        for (; turns > 0 && battle.toPlayer() && !battle.isOver(); --turns)
+            battle.drag(player.way(battle.board().colours()));
+        battle.toPlayer();
+    }
+
+    // All that a save keeps, as the file has it
+    static std::string record(const Battle& battle)
+    {
+        Save::save(Save::TURN_ENDED, battle.manager);
+        std::string body;
+        sealedFile::open(*engine::files::read(file()), body);
+        return body;
+    }
+
+    TemporaryRoots roots;
+};
+
+}
+
+TEST_F(Saves, ResumeWhereTheBattleStood)
+{
+    std::string before;
+    {
+        Battle battle(world());
+        playTurns(battle, 3);
+        ASSERT_FALSE(battle.isOver());
+        battle.member(1).setSkillAttackUp(150000, 2);
+        battle.member(2).bind(3);
+        battle.member(3).setSkillAttackUpSerialIdWithIndex(1, 120000, 2);
+        battle.team().setHp(1234);
+        battle.team().setSkillDamageDown(50000, 3, 10);
+        battle.enemy(1).setHp(77);
+        battle.enemy(1).setRestAttackTurn(5);
+        battle.enemy(1).setSkillPoison(9, 2);
+        battle.enemy(1).setDefenceUpTurn(2);
+        before = record(battle);
+    }
+    ASSERT_EQ(sealedFile::READ, Save::load());
+    EXPECT_TRUE(Save::isPuzzleDoingSaveData());
+    EXPECT_EQ(Save::BATTLE_SCENE, Save::getLoadToSceneNo());
+
+    Battle battle(world());
+    EXPECT_FALSE(Save::isLoadData()) << "the battle has taken it";
+    EXPECT_EQ(before, record(battle));
+    EXPECT_TRUE(battle.member(2).getIsBind());
+    EXPECT_TRUE(battle.enemy(1).getIsDefenceUp());
+    ASSERT_TRUE(battle.toPlayer());
+    EXPECT_EQ(1234, battle.team().getHp());
+}
+
+// A battle goes on from each point at which it is saved.
+TEST_F(Saves, ResumeFromEveryState)
+{
+    for (const int state : {Save::BATTLE_BEGUN, Save::TURN_ENDED, Save::SKILL_ENDED, Save::ATTACK_CALCULATED,
+             Save::CONTINUE_PAID, Save::BEFORE_FINISH, Save::AFTER_FINISH, Save::CONTINUE_CHOSEN, Save::DRAG_ENDED}) {
+        {
+            Battle battle(world());
+            playTurns(battle, 2);
+            battle.manager->setCalcEnemyTeam(battle.manager->getEnemyTeam());
+            Save::stockUnitArray(*battle.manager);
+            ASSERT_TRUE(Save::save(state, battle.manager));
+            battle.manager->setCalcEnemyTeam(nullptr);
+        }
+        ASSERT_EQ(sealedFile::READ, Save::load());
+        EXPECT_EQ(state, Save::getSaveState());
+        Battle battle(world());
+        battle.steps.movePazzleAction(Battle::FRAME);
+        switch (state) {
+        case Save::CONTINUE_PAID:
+            EXPECT_EQ(PuzzleSteps::CONTINUED, battle.steps.getStep());
+            break;
+        case Save::BEFORE_FINISH:
+            EXPECT_EQ(PuzzleSteps::WON, battle.steps.getStep());
+            break;
+        case Save::AFTER_FINISH:
+            EXPECT_EQ(PuzzleSteps::FINISHED, battle.steps.getStep());
+            break;
+        case Save::CONTINUE_CHOSEN:
+            EXPECT_EQ(PuzzleSteps::RETRY, battle.steps.getStep());
+            break;
+        default:
+            EXPECT_TRUE(battle.toPlayer()) << "state " << state << " hangs in step " << battle.steps.getStep();
+        }
+    }
+}
+
+// An attack is saved with its outcome: who kills the game before the blow lands has struck all the same.
+TEST_F(Saves, KeepWhatAnAttackWillDo)
+{
+    int hp = 0;
+    {
+        Battle battle(world());
+        battle.manager->setSaving(true);
+        Player player(3, 200);
+        ASSERT_TRUE(battle.toPlayer());
+        battle.drag(player.way(battle.board().colours()));
+        ASSERT_TRUE(battle.runUntil([&] { return battle.steps.getStep() >= PuzzleSteps::ATTACK; }));
+        ASSERT_EQ(sealedFile::READ, Save::load());
+        ASSERT_EQ(Save::ATTACK_CALCULATED, Save::getSaveState());
+        battle.runUntil([&] { return battle.steps.getStep() == PuzzleSteps::HAND_OUT_RECOVERY; });
+        hp = battle.enemy(0).getHp() + battle.enemy(1).getHp();
+        ASSERT_LT(hp, 1400);
+    }
+    Battle battle(world());
+    EXPECT_EQ(hp, std::max(battle.enemy(0).getHp(), 0) + std::max(battle.enemy(1).getHp(), 0));
+}
+
+TEST_F(Saves, KeepTheResultForItsScreen)
+{
+    DungeonClearInfo::getCoin = 123;
+    DungeonClearInfo::getTowerText = "塔";
+    DungeonClearInfo::clearMissionID = {"a", "b"};
+    DungeonClearInfo::getCharacterData = {PuzzleAddCharacter::create()};
+    DungeonClearInfo::getCharacterData[0]->setSerialId("CH0003");
+    ASSERT_TRUE(Save::save(Save::RESULT));
+    DungeonClearInfo::clear();
+    ASSERT_EQ(sealedFile::READ, Save::load());
+    EXPECT_EQ(Save::RESULT_SCENE, Save::getLoadToSceneNo());
+    Save::loadForPuzzleResult();
+    EXPECT_EQ(123, DungeonClearInfo::getCoin);
+    EXPECT_EQ("塔", DungeonClearInfo::getTowerText);
+    EXPECT_THAT(DungeonClearInfo::clearMissionID, testing::ElementsAre("a", "b"));
+    ASSERT_EQ(1u, DungeonClearInfo::getCharacterData.size());
+    EXPECT_EQ("CH0003", DungeonClearInfo::getCharacterData[0]->getSerialId());
+    DungeonClearInfo::clear();
+}
+
+TEST_F(Saves, ACutOrChangedFileIsRefused)
+{
+    Battle battle(world());
+    playTurns(battle, 2);
+    record(battle);
+    const std::string whole = *engine::files::read(file());
+    for (size_t length = 0; length < whole.size(); ++length) {
+        ASSERT_TRUE(engine::files::write(file(), whole.substr(0, length)));
+        EXPECT_NE(sealedFile::READ, Save::load()) << length;
+        EXPECT_FALSE(Save::isLoadData());
+    }
+    for (size_t i = 0; i < whole.size(); ++i) {
+        std::string changed = whole;
+        changed[i] ^= 1 << i % 8;
+        engine::files::write(file(), changed);
+        EXPECT_NE(sealedFile::READ, Save::load()) << i;
+    }
+    EXPECT_TRUE(Save::deleteLocalStrage());
+    EXPECT_EQ(sealedFile::NO_FILE, Save::load());
+}
+
+// Even a well sealed file may hold anything. What is taken can be played.
+TEST_F(Saves, NoContentBreaksTheBattle)
+{
+    std::string body;
+    {
+        Battle battle(world());
+        playTurns(battle, 2);
+        body = record(battle);
+    }
+    Player random(5);
+    int taken = 0;
+    for (int attempt = 0; attempt < 300; ++attempt) {
+        std::string changed = body;
+        for (int changes = 1 + random.below(3); changes > 0; --changes)
+            changed[random.below(static_cast<int>(changed.size()))] = static_cast<char>(random.below(256));
+        engine::files::write(file(), sealedFile::seal(changed));
+        if (Save::load() != sealedFile::READ)
+            continue;
+        ++taken;
+        Battle battle(world());
+        battle.runUntil([&] { return battle.isPlayersTurn() || battle.isOver(); }, 2000);
+    }
+    EXPECT_GT(taken, 50);
+}
+
+TEST_F(Saves, TheServersCopyBringsTheTeamBackWhole)
+{
+    picojson::object copy;
+    {
+        Battle battle(world());
+        playTurns(battle, 3);
+        battle.team().setHp(5);
+        battle.member(2).bind(3);
+        battle.member(1).setRestSkillTurn(4);
+        battle.enemy(1).setHp(77);
+        Save::createTemporarySaveDataForContinue(copy, *battle.manager);
+    }
+    const picojson::value sent = json::parse(picojson::value(copy).serialize()).value();
+    Save::readTemporarySaveData(json::object(sent), 2);
+    EXPECT_EQ(Save::CONTINUE_BY_SERVER, Save::getSaveState());
+    Battle battle(world());
+    EXPECT_EQ(battle.team().getHpMax(), battle.team().getHp());
+    EXPECT_FALSE(battle.member(2).getIsBind());
+    EXPECT_EQ(4, battle.member(1).getRestSkillTurn());
+    EXPECT_EQ(77, battle.enemy(1).getHp());
+    EXPECT_EQ("QS0001", DungeonSelect::questId);
+    battle.steps.movePazzleAction(Battle::FRAME);
+    EXPECT_EQ(PuzzleSteps::CONTINUED, battle.steps.getStep());
+}
+
+TEST_F(Saves, TheServersCopyOfASession)
+{
+    world().load(7);
+    picojson::object copy;
+    Save::createTemporarySaveDataForPuzzleIn(copy, false, false);
+    EXPECT_FALSE(json::has(copy, "session_key"));
+    EXPECT_FALSE(json::has(copy, "campaign_type"));
+    EXPECT_EQ("CH0005", json::text(json::object(json::object(copy, "guest"), "leader"), "serialid"));
+
+    // Only the teams that it names have a helper.
+    copy["matchless_guest"] = json::parse(R"({"0": {"usrId": "a"}, "2": {"usrId": "c"}, "7": {}})").value();
+    Save::readTemporarySaveData(copy, 1);
+    EXPECT_TRUE(Save::isPuzzleInSaveData());
+    DungeonSelect::clear();
+    Save::loadForPuzzleIn();
+    EXPECT_EQ(7, DungeonSelect::unitRandomSeed);
+    EXPECT_EQ(1, DungeonSelect::geustData->integer("friend"));
+    EXPECT_EQ("CH0005", DungeonSelect::geustData->dictionary("leader")->text("serialid"));
+    EXPECT_EQ("c", DungeonSelect::getMatchLessGuestData(2)->text("userId"));
+    EXPECT_EQ(nullptr, DungeonSelect::getMatchLessGuestData(1));
+}
+
+TEST_F(Saves, AContinueHealsAndFrees)
+{
+    Battle battle(world());
+    playTurns(battle, 1);
+    battle.team().setHp(0);
+    battle.member(2).bind(3);
+    battle.team().setIsBannedRecoverByRecoverUnit(true);
+    PuzzleContinue& continuing = battle.manager->continuing();
+    continuing.continueMyTeamRecover();
+    continuing.continueUnitManagerRecover();
+    continuing.continueGame(false);
+    EXPECT_EQ(battle.team().getHpMax(), battle.team().getHp());
+    EXPECT_FALSE(battle.member(2).getIsBind());
+    EXPECT_FALSE(battle.team().getIsBannedRecoverByRecoverUnit());
+    battle.steps.setStep(PuzzleSteps::NEW_BOARD);
+    EXPECT_TRUE(battle.toPlayer());
+}

@@ -1,0 +1,122 @@
+#include "puzzle/PuzzleTutorial.h"
+#include "tests/battle/Player.h"
+
+#include <gmock/gmock.h>
+#include <optional>
+
+namespace {
+
+// Reads what the navigator says at once and notes where the arrow points.
+class Pupil : public PuzzleView {
+public:
+    struct Arrow {
+        int number;
+        UnitTile from;
+    };
+
+    void showTutorialMessage(const std::string& text, int) override { messages.push_back(text); }
+    void showMoveArrow(int number, UnitTile from) override { arrow = {number, from}; }
+    void removeArrows() override { arrow.reset(); }
+
+    std::vector<std::string> messages;
+    std::optional<Arrow> arrow;
+};
+
+class Tutorial : public testing::Test {
+protected:
+    // Four waves of three enemies. One group of drops kills none of them, several do.
+    static BattleWorld world(int region)
+    {
+        BattleWorld world;
+        world.row("area_data", "AR0001", R"({"battle_count": 4, "group_03": 1, "group_04": 1})");
+        world.row("battle_pattern", "BP0001", R"({"enemy_03": "EN0001"})");
+        for (const char* enemy : {"EN0001", "EN0002"})
+            world.row("enemy_data", enemy, R"({"hp": 150, "atk": 100})");
+        world.row("skill_data", "SK1", R"({"kind": 2, "magnification_1": 500000, "use_turn": 8})");
+        world.row("character_data", BattleWorld::cardId(0), R"({"skill_id": "SK1"})");
+        world.region = region;
+        return world;
+    }
+
+    void begin(int tutorialNo, int region)
+    {
+        auto view = std::make_unique<Pupil>();
+        pupil = view.get();
+        battle.emplace(world(region), 1, std::move(view), tutorialNo);
+    }
+
+    // Along the arrow: to the right end of the row, one down, or to the bottom
+    static std::vector<UnitTile> way(const Pupil::Arrow& arrow)
+    {
+        const int steps = arrow.number == 0 ? 5 : arrow.number == 1 ? 1 : 4;
+        std::vector<UnitTile> way{arrow.from};
+        for (int i = 0; i < steps; ++i)
+            way.push_back(way.back() + (arrow.number == 0 ? UnitTile{1, 0} : UnitTile{0, -1}));
+        return way;
+    }
+
+    std::optional<Battle> battle;
+    Pupil* pupil = nullptr;
+};
+
+}
+
+TEST_F(Tutorial, LeadsThroughTheFirstBattle)
+{
+    for (const int region : {1, 2, 3}) {
+        begin(1, region);
+        std::vector<int> combos;
+        for (int turn = 0; turn < 20 && !battle->isOver(); ++turn) {
+            ASSERT_TRUE(battle->toPlayer()) << "step " << battle->steps.getStep();
+            if (battle->isOver())
+                break;
+            if (battle->manager->tutorial().getTutorialStep() == 25) {
+                battle->manager->setTargetIndex(2);
+                battle->runUntil([&] { return pupil->arrow.has_value(); });
+            }
+            if (!pupil->arrow)
+                break;
+            battle->drag(way(*pupil->arrow));
+            battle->runUntil([&] { return battle->steps.getStep() >= PuzzleSteps::BEGIN_ATTACK; });
+            combos.push_back(battle->manager->getComboCnt());
+        }
+        EXPECT_THAT(combos, testing::ElementsAre(6, 1, 1, testing::Ge(4), testing::Ge(3), testing::Ge(1)));
+        EXPECT_EQ(17u, pupil->messages.size());
+    }
+}
+
+TEST_F(Tutorial, LeadsThroughTheSecondBattle)
+{
+    begin(2, 1);
+    Player player(1);
+    for (int turn = 0; turn < 40 && !battle->isOver(); ++turn) {
+        ASSERT_TRUE(battle->toPlayer()) << "step " << battle->steps.getStep();
+        if (battle->manager->tutorial().getTutorialStep() == 2) {
+            // Only a touch
+            battle->drag({{0, 4}});
+            battle->runUntil([&] { return pupil->arrow.has_value(); });
+        }
+        if (battle->member(0).getUseAbleSkill())
+            battle->manager->skillEffect().useSkill(0);
+        else
+            battle->drag(pupil->arrow ? way(*pupil->arrow) : player.way(battle->board().colours()));
+    }
+    EXPECT_TRUE(battle->isOver());
+    EXPECT_EQ(6u, pupil->messages.size());
+}
+
+TEST_F(Tutorial, AWrongDragIsTakenBack)
+{
+    begin(1, 1);
+    ASSERT_TRUE(battle->toPlayer());
+    const UnitColours before = battle->board().colours();
+    const size_t messages = pupil->messages.size();
+    battle->drag({{0, 4}, {1, 4}, {2, 4}});
+    EXPECT_NE(before, battle->board().colours());
+    ASSERT_TRUE(battle->toPlayer());
+    EXPECT_EQ(before, battle->board().colours());
+    EXPECT_EQ(messages, pupil->messages.size());
+    EXPECT_TRUE(pupil->arrow);
+    battle->drag({{1, 4}, {2, 4}}); // another drop
+    EXPECT_EQ(before, battle->board().colours());
+}
