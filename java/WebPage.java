@@ -83,9 +83,11 @@ final class WebPage extends Panel {
         return BLANKS.matcher(text).replaceAll("\n").strip();
     }
 
+    // Nobody cares where the app keeps its own pages.
     private void refresh() {
+        String source = address.startsWith("file:") ? "" : address + "\n\n";
         if (visible)
-            show(title, address + "\n\n" + text, List.of(), false, 0, place);
+            show(title, source + text, List.of(), false, 0, place);
         else
             hide();
     }
