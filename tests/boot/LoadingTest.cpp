@@ -1,6 +1,7 @@
 #include "SaveData.h"
 #include "ccb/CCBSceneManager.h"
 #include "ccb/scene/CCBSceneLoading.h"
+#include "ccb/scene/PurchaseQueue.h"
 #include "common/QNCommon.h"
 #include "framework/QNHttpClient.h"
 #include "framework/QNMasterDataManager.h"
@@ -14,7 +15,11 @@ namespace {
 class Loading : public Road {
 public:
     Loading() { EXPECT_TRUE(arrives()); }
-    void open() { CCBSceneManager::sharedCCBSceneManager()->openScene("CCBSceneLoading.ccbi"); }
+    void open()
+    {
+        CCBSceneManager::sharedCCBSceneManager()->openScene("CCBSceneLoading.ccbi");
+        frames(1);
+    }
 };
 
 }
@@ -65,6 +70,23 @@ TEST_F(Loading, AReplyWithoutTheSaveDocumentLeavesTheOldOne)
         press("OK");
         EXPECT_TRUE(arrives()) << reply;
     }
+}
+
+// And then everything comes anew, with the gems.
+TEST_F(Loading, APurchaseIsFinishedFirst)
+{
+    purchaseQueue::store({{"gems", "receipt", "signature"}});
+    int payments = 0;
+    server.answer("payment_android/finish", [&](server::User&, const server::Call&) {
+        ++payments;
+        return server::JsonObject();
+    });
+    const auto loads = watch("load");
+    open();
+    EXPECT_TRUE(arrives());
+    EXPECT_EQ(1, payments);
+    EXPECT_EQ(3u, loads->size()) << "the base asks for the new state too";
+    EXPECT_TRUE(purchaseQueue::load().empty());
 }
 
 TEST_F(Road, GivesANewPlayerHisFirstCards)
