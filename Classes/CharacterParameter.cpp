@@ -119,8 +119,9 @@ void CharacterParameter::takeLeaderSkill(const std::string& id)
 
 int CharacterParameter::getAttributeDueToCalcSortOrder() const
 {
-    static constexpr int ORDER[] = {2, 1, 3, 5, 4};
-    return ORDER[getAttributeOnWayfernSpec() - 1];
+    static constexpr int ORDER[] = {2, 1, 3, 5, 4}, NONE = 1;
+    const unsigned main = QNCommon::getMainAttribute(m_Region);
+    return main ? ORDER[std::countr_zero(main)] : NONE;
 }
 
 int CharacterParameter::getAttributeOnWayfernSpec() const

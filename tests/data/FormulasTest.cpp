@@ -139,6 +139,7 @@ TEST_F(Formulas, AnOwnedCardHasItsPlusPointsAndSkill)
     EXPECT_EQ(-1, card.getSkillCompositionKind());
     EXPECT_EQ("導き", card.getLeaderSkillName());
     EXPECT_EQ(1, card.getAttributeOnWayfernSpec());
+    EXPECT_EQ(1, card.getAttributeDueToCalcSortOrder()) << "a card without a main attribute stands with fire";
 }
 
 TEST_F(Formulas, ATeamAddsUpItsCards)
