@@ -45,8 +45,8 @@ void PuzzleServerData::parse(const picojson::object& serverEnemy)
         PuzzleBattleParam* param = PuzzleBattleParam::create();
         param->setBattlePattern(json::text(battle, "battle_pattern"));
         param->setEnemyIDs(enemyIds(battle));
-        param->setDropEnemyIndex(json::integer(battle, "drop_enemy_index"));
-        param->setDropType(json::integer(battle, "drop_type"));
+        param->setDropEnemyIndex(json::integer(battle, "drop_enemy_index", -1));
+        param->setDropType(json::integer(battle, "drop_type", -1));
         m_BattleParams.push_back(param);
     }
 }

@@ -102,11 +102,6 @@ int64_t integer64(const picojson::value& value, int64_t missing)
     return value.is<double>() ? truncate<int64_t>(value.get<double>()) : missing;
 }
 
-double number(const picojson::value& value, double missing)
-{
-    return value.is<double>() ? value.get<double>() : missing;
-}
-
 bool boolean(const picojson::value& value)
 {
     return value.is<bool>() && value.get<bool>();

@@ -21,7 +21,6 @@ std::optional<std::string> unpack(std::string_view file);
 // One value. Numbers are truncated toward zero and kept within the type.
 int integer(const picojson::value& value, int missing = 0);
 int64_t integer64(const picojson::value& value, int64_t missing = 0); // times
-double number(const picojson::value& value, double missing = 0);
 bool boolean(const picojson::value& value);
 const std::string& text(const picojson::value& value);
 const picojson::object& object(const picojson::value& value);
@@ -38,10 +37,6 @@ inline int integer(const picojson::object& object, const std::string& key, int m
 inline int64_t integer64(const picojson::object& object, const std::string& key, int64_t missing = 0)
 {
     return integer64(find(object, key), missing);
-}
-inline double number(const picojson::object& object, const std::string& key, double missing = 0)
-{
-    return number(find(object, key), missing);
 }
 inline bool boolean(const picojson::object& object, const std::string& key)
 {
@@ -84,14 +79,20 @@ inline picojson::value value(const char* text) // else it would be a flag
 
 // A record names its keys once, in a function fields(visitor, record) that calls visitor(key, field) for each, and is
 // filled from a row by a Reader and turned into one by a Writer.
+
+// What the row lacks, or has as another type, leaves its field as it is: records carry their defaults.
 class Reader {
 public:
     explicit Reader(const picojson::object& row) : m_row(row) {}
 
-    void operator()(const char* key, int& field) const { field = integer(m_row, key); }
-    void operator()(const char* key, int64_t& field) const { field = integer64(m_row, key); }
-    void operator()(const char* key, bool& flag) const { flag = integer(m_row, key) == 1; }
-    void operator()(const char* key, std::string& field) const { field = text(m_row, key); }
+    void operator()(const std::string& key, int& field) const { field = integer(m_row, key, field); }
+    void operator()(const std::string& key, int64_t& field) const { field = integer64(m_row, key, field); }
+    void operator()(const std::string& key, bool& flag) const { flag = integer(m_row, key, flag) == 1; }
+    void operator()(const std::string& key, std::string& field) const
+    {
+        if (const picojson::value& value = find(m_row, key); value.is<std::string>())
+            field = value.get<std::string>();
+    }
 
 private:
     const picojson::object& m_row;

@@ -10,22 +10,12 @@
 #include <utility>
 #include <vector>
 
-// One row of a table. A key that the row lacks leaves its field as it is, so records carry the defaults of optional
-// keys.
-class MasterRow {
+// One row of a table.
+class MasterRow : public json::Reader {
 public:
-    explicit MasterRow(const picojson::object& row) : m_row(row) {}
+    using Reader::Reader;
+    using Reader::operator();
 
-    void operator()(const std::string& key, int& field) const
-    {
-        if (const auto found = m_row.find(key); found != m_row.end())
-            field = json::integer(found->second);
-    }
-    void operator()(const std::string& key, std::string& field) const
-    {
-        if (const auto found = m_row.find(key); found != m_row.end())
-            field = json::text(found->second);
-    }
     // Keys numbered from 1, such as "group_%02d".
     template <class T, size_t N>
     void operator()(const char* format, std::array<T, N>& fields) const
@@ -33,10 +23,6 @@ public:
         for (size_t i = 0; i < N; ++i)
             (*this)(engine::format(format, static_cast<int>(i + 1)), fields[i]);
     }
-    int number(const std::string& key, int missing = 0) const { return json::integer(m_row, key, missing); }
-
-private:
-    const picojson::object& m_row;
 };
 
 // How each record is read.
@@ -156,15 +142,14 @@ struct QNMasterDataManager::Tables {
     std::vector<std::pair<int, std::string>> library;
 };
 
-// A lookup of a row that must be there: a missing one is shown to the player, who can tell the makers.
+// Shows the player the id of a row that must be there, so that he can tell the makers. "null" means none.
+void alertMissingRow(const std::string& id, const char* lookup);
+
 template <class Record>
 bool getOrAlert(const MasterTable<Record>& table, const std::string& id, Record* record, const char* lookup)
 {
-    void alertMissingRow(const std::string& id, const char* lookup);
-
-    if (table.get(id, record))
-        return true;
-    if (id != "null")
+    const bool found = table.get(id, record);
+    if (!found)
         alertMissingRow(id, lookup);
-    return false;
+    return found;
 }

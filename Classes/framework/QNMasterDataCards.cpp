@@ -11,7 +11,9 @@ static int mainBit(int attribute)
 
 static int region(const MasterRow& row)
 {
-    return mainBit(row.number("region_1")) | mainBit(row.number("region_2")) << 5;
+    std::array<int, 2> attributes{};
+    row("region_%d", attributes);
+    return mainBit(attributes[0]) | mainBit(attributes[1]) << 5;
 }
 
 void fill(const MasterRow& row, MasterCharacterData& card)

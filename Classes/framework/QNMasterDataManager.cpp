@@ -34,7 +34,8 @@ void QNMasterDataManager::loadMasterDataFromFile()
 
 void alertMissingRow(const std::string& id, const char* lookup)
 {
-    engine::java::alert("not found id : " + id, lookup);
+    if (id != "null")
+        engine::java::alert("not found id : " + id, lookup);
 }
 
 void fill(const MasterRow& row, MasterUserRankExpData& rank)

@@ -99,6 +99,7 @@ TEST(ServerBattle, IsReadCopiedAndStored)
     EXPECT_EQ("BP1", read.getBattleParams()[0]->getBattlePattern());
     EXPECT_EQ(2, read.getBattleParams()[0]->getDropType());
     EXPECT_THAT(read.getBattleParams()[1]->getEnemyIDs(), ElementsAre("EN3", "EN4"));
+    EXPECT_EQ(-1, read.getBattleParams()[1]->getDropEnemyIndex()) << "nobody drops anything";
 
     for (size_t length = 0; length < bytes.size(); ++length) {
         ByteCursor cut(std::string_view(bytes).substr(0, length));

@@ -29,7 +29,7 @@ TEST(Json, ReadsEveryFormOfNumber)
     for (const auto& [text, number] : cases) {
         const auto document = json::parse("[" + std::string(text) + ", 1]");
         ASSERT_TRUE(document) << text;
-        EXPECT_EQ(number, json::number(json::array(*document)[0])) << text;
+        EXPECT_EQ(picojson::value(number), json::array(*document)[0]) << text;
     }
     for (const char* text : {"[1-2]", "[1x]", "[+1]", "[1.2.3]"})
         EXPECT_FALSE(json::parse(text)) << text;

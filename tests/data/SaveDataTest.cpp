@@ -84,10 +84,11 @@ TEST(SaveData, AStackHoldsAtMost99)
 
 TEST(SaveData, TeamsAndAreasKnowTheirEmptyPlaces)
 {
-    QNSaveDataManager* save = load(R"({"team": {"0001": {"leader": 4, "member1": -1, "voice": 0}}})");
+    QNSaveDataManager* save = load(R"({"team": {"0001": {"leader": 4, "member1": 7}}})");
     SaveTeamData team;
     EXPECT_TRUE(save->getTeamDataFromSlotId(1, &team));
     EXPECT_EQ(4, team.leader);
+    EXPECT_EQ(-1, team.member2) << "a place that the server leaves out is empty, not card 0";
     EXPECT_FALSE(save->getTeamData(&team));
     for (const auto place : TEAM_PLACES)
         EXPECT_EQ(-1, team.*place);
