@@ -1,13 +1,11 @@
 #include "GuerrillaQuestList.h"
 #include "common/QNCommon.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Text.h"
 #include "framework/QNMasterDataManager.h"
 
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
-#include <optional>
 
 static constexpr int64_t DAY = 24 * 3600;
 static constexpr int64_t JAPAN = 9 * 3600; // ahead of UTC

@@ -198,7 +198,7 @@ void QNAssetsManager::download()
     while (!m_queue.empty()) {
         const AssetsDataElement& file = m_queue.front();
         if (m_stopDownload) {
-            removeDownloadingElemTmpFile();
+            QNCommon::deleteTmpFile(file.name);
             removeDivisionDir();
             return;
         }
@@ -416,11 +416,15 @@ void QNAssetsManager::onHttpRequestMovieCompleted(engine::Node*, engine::Object*
 
 bool QNAssetsManager::hasBody(engine::HttpResponse* response)
 {
-    if (!response || !response->succeeded)
+    if (!response || !response->succeeded) {
         failRequest(response, false);
-    else if (response->body.empty() && m_delegate)
+        return false;
+    }
+    if (!response->body.empty())
+        return true;
+    if (m_delegate)
         m_delegate->httpResponseError(response, false);
-    return response && response->succeeded && !response->body.empty();
+    return false;
 }
 
 void QNAssetsManager::failRequest(engine::HttpResponse* response, bool checksumFailed)

@@ -4,7 +4,6 @@
 #include "Crypt.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
-#include "engine/core/Text.h"
 #include "engine/net/HttpClient.h"
 #include "framework/QNHttpResponseData.h"
 
@@ -121,12 +120,10 @@ bool QNHttpClient::requestUrlGet(const std::string& url, const std::string& tag,
     return send(plainRequest(engine::HttpRequest::Method::get, url), tag, completed, false);
 }
 
-// The clock alone would give requests of one moment the same tag.
 static std::string uniqueTag(const std::string& name)
 {
     static unsigned count = 0;
-    return name + TAG_END
-           + engine::format("%.0f%04d.%u", QNCommon::getTimeMilliSeconds(), QNCommon::getRandom(100, 9999), ++count);
+    return name + TAG_END + std::to_string(++count);
 }
 
 bool QNHttpClient::send(engine::HttpRequest* request, const std::string& name, Completion completed, bool isApi)

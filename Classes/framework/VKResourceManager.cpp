@@ -75,6 +75,8 @@ struct VKResourceManager::Loader {
         void layout(const std::string& file) override;
 
     private:
+        void picture(const std::string& file);
+
         Loader& m_loader;
         const ResourceGroup m_group;
     };
@@ -155,15 +157,21 @@ void VKResourceManager::Loader::read(Resource& resource)
 void VKResourceManager::Loader::UsedFiles::spriteFrame(const std::string& sheet, const std::string& file)
 {
     if (sheet.empty()) {
-        texture(file);
+        picture(file);
         return;
     }
     const std::string path = files::fullPath(sheet);
     const Dictionary* const list = propertyList::read(path);
-    texture(list ? sheetPicture(path, *list) : "");
+    picture(list ? sheetPicture(path, *list) : "");
 }
 
 void VKResourceManager::Loader::UsedFiles::texture(const std::string& file)
+{
+    log(LogLevel::debug, "loader", "parseCCB_parsePropTypeTexture: %s", file.c_str());
+    picture(file);
+}
+
+void VKResourceManager::Loader::UsedFiles::picture(const std::string& file)
 {
     if (!file.empty())
         m_loader.request(file, ResourceType::image, m_group, PixelFormat::rgba4444);
