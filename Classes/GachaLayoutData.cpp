@@ -16,7 +16,7 @@
 static constexpr char NO_NAME[] = "null";
 static constexpr char ARCHIVE_FOLDER[] = "data/800/";
 static constexpr char ARCHIVE_ENDING[] = ".zip";
-static constexpr int NO_ARCHIVE_KIND = -1;
+static constexpr int NO_ARCHIVE_KIND = -1, MAIN_ARCHIVE_KIND = 0;
 static constexpr float SECONDS_TO_NEXT_TRY = 0.5f; // while the client has no room
 
 enum ButtonType {
@@ -151,7 +151,7 @@ bool GachaLayoutDataManager::getGachaLayoutConfigData(int buttonType, GachaLayou
     const int64_t now = QNCommon::getServerClock();
     for (const auto& list : m_lists) {
         const auto isOnOffer = [&](const GachaLayoutElementData& element) {
-            const auto [start, end] = std::pair(element.config.commence_date, element.config.complete_date);
+            const int64_t start = element.config.commence_date, end = element.config.complete_date;
             if (element.config.button_type != buttonType)
                 return false;
             // One without a period stands in only where it has no rivals.
@@ -170,10 +170,7 @@ bool GachaLayoutDataManager::getGachaLayoutConfigData(int buttonType, GachaLayou
 
 std::string GachaLayoutConfigData::archive(int kind) const
 {
-    const std::string* const names[] = {&dl_name, &dl_name_2, &dl_name_3};
-    if (kind < 0 || kind >= static_cast<int>(std::size(names)) || *names[kind] == NO_NAME)
-        return {};
-    return *names[kind];
+    return kind == MAIN_ARCHIVE_KIND && dl_name != NO_NAME ? dl_name : "";
 }
 
 static std::string archiveFile(const std::string& name)
@@ -221,11 +218,7 @@ void GachaLayoutDataManager::createDownloadQueueAndCleanUp(int archiveKind)
 
 void GachaLayoutDataManager::removeStaleArchives() const
 {
-    std::vector<std::string> used;
-    for (const int kind : {0, 1, 2}) {
-        const auto names = archives(kind);
-        used.insert(used.end(), names.begin(), names.end());
-    }
+    const auto used = archives(MAIN_ARCHIVE_KIND);
     const std::string folder = QNCommon::getCachePath() + ARCHIVE_FOLDER;
     std::vector<std::string> files;
     QNCommon::getFileList(files, folder);

@@ -20,16 +20,10 @@ struct GachaLayoutConfigData {
     int64_t commence_date = -1;
     int64_t complete_date = -1;
     std::string banner_name;
-    std::string period_text; // this and the other texts that no reply fills stay empty
-    std::string button_name;
     int button_type = 0; // 1 draw, 2 beginner, 3 serial code, 4 step-up, 8 ring exchange
     int draw_gacha_type = 0;
     std::string gacha_popup_text;
     std::string dl_name; // the archive of its pictures
-    std::string dl_name_2;
-    std::string dl_name_3;
-    std::string description_1;
-    std::string description_2;
     int64_t bonus_start_time = -1;
     int64_t bonus_end_time = -1;
     std::string bonus_serialid;
@@ -39,7 +33,7 @@ struct GachaLayoutConfigData {
     std::string big_banner_name = "null";
     std::string banner_effect = "null";
 
-    // The archive of kind 0, 1 or 2; empty when there is none.
+    // Empty when there is none: replies name archives of kind 0 only.
     std::string archive(int kind) const;
 };
 
