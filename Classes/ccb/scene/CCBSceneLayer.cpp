@@ -319,7 +319,6 @@ void CCBSceneLayer::onLoadBootDataCompleted(Node*, Object* response)
     picojson::object assets;
     reply.getObject(assets, "assetsList");
     CCBSceneAssetsDownload::loadAssetsList(assets);
-    m_nextSceneFile =
-        CCBSceneAssetsDownload::checkAssetsVersion() ? "CCBSceneAssetsDownload.ccbi" : "CCBSceneTitle.ccbi";
+    m_nextSceneFile = CCBSceneAssetsDownload::nextSceneFile();
     CCBSceneManager::sharedCCBSceneManager()->openScene(m_nextSceneFile);
 }

@@ -94,7 +94,7 @@ void CCBSceneLoading::onLoadSaveMasterDataCompleted(Node*, Object* response)
     }
     picojson::object state;
     reply.getObject(state, "savedata");
-    if (state.empty()) { // It would make a new player of an old one.
+    if (state.empty()) { // An empty one would make a new player of an old one.
         closeConnectionDialog();
         openConnectionErrorDialog(reply.getResultCode(), ConnectError::notParsed);
         return;
@@ -127,17 +127,14 @@ void CCBSceneLoading::onMasterDataDownloadCompleted(Node*, Object* object)
         failMasterData(QNHttpResponseData(object).getResultCode(), ConnectError::masterNotSent);
 }
 
-// Unpacking takes a moment in which nothing moves, so it waits for the indicator to be there. A failed check of the
-// login may have taken that away.
+// Unpacking takes a moment in which nothing moves, so the indicator comes first. A question about the login has to be
+// answered before.
 void CCBSceneLoading::update(float)
 {
-    if (!m_masterFile)
-        return;
     const DialogObj* const indicator = baseDialog(DigType::connection);
-    if (indicator && indicator->isOpen(true))
+    const bool isOpening = indicator && indicator->isOpen() && !indicator->isOpen(true);
+    if (m_masterFile && !isOpening && getResumeConnectDigType() == DigType::none)
         decompressionMasterData();
-    else if (getConnectingRefCnt() == 0 && getDigType() == DigType::none && !getCheckOnResume())
-        openConnectionDialog(0);
 }
 
 void CCBSceneLoading::decompressionMasterData()
