@@ -21,11 +21,11 @@ Screen::Screen(Size pixels) : m_context(pixels)
     m_stage.emplace();
 }
 
-void Screen::shot(const std::string& name)
+void shot(Stage& stage, const std::string& name)
 {
     Ref<Image> picture;
     Director::shared().setAfterDraw([&] { picture = Renderer::shared().readPixels(); });
-    m_stage->frames();
+    stage.frames();
     Director::shared().setAfterDraw(nullptr);
     std::ofstream(testing::TempDir() + name, std::ios::binary) << picture->png();
 }

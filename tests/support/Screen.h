@@ -8,6 +8,9 @@
 
 namespace engine {
 
+// Draws a frame and writes it as a PNG into the folder of temporary files.
+void shot(Stage& stage, const std::string& name);
+
 // A stage on a real surface with the packed content, as the game's launch finds it: for tests that look at what players
 // see. Classes that layouts name have to be registered before they are read.
 class Screen {
@@ -18,8 +21,7 @@ public:
     explicit operator bool() const { return m_stage.has_value(); }
     Stage& stage() { return *m_stage; }
 
-    // Draws a frame and writes it as a PNG into the folder of temporary files.
-    void shot(const std::string& name);
+    void shot(const std::string& name) { engine::shot(stage(), name); }
 
 private:
     GlContext m_context;
