@@ -1,3 +1,4 @@
+#include "CharacterParameter.h"
 #include "ccb/dialog/CCBDialogBtnObj.h"
 #include "ccb/dialog/DialogItemBaseObj.h"
 #include "ccb/dialog/DialogItemButtonGroupObj.h"
@@ -9,6 +10,7 @@
 #include "tests/support/Find.h"
 
 using namespace engine;
+using testing::Each;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::SizeIs;
@@ -19,6 +21,16 @@ namespace {
 Node* control(const Node* root, std::string_view text)
 {
     return as<CCBDialogBtnObj>(findText(root, text)->parent())->getButtonObj();
+}
+
+// What is drawn below a node, with its opacity.
+void collectOpacities(const Node* parent, std::vector<int>& found)
+{
+    for (const Ref<Node>& child : parent->children()) {
+        if (const auto* tinted = as<Tinted>(child); tinted && child->isVisible() && child->contentSize().width > 0)
+            found.push_back(tinted->getDisplayedOpacity());
+        collectOpacities(child, found);
+    }
 }
 
 // An item of a given rectangle around its origin.
@@ -78,6 +90,33 @@ TEST_F(Dialogs, TheLastOfOpenAndCloseIsReported)
     EXPECT_THAT(heard(), ElementsAre("open", "open"));
     EXPECT_EQ(1, dialog->getDialogScale());
     EXPECT_EQ(255, dialog->getDialogOpacity());
+}
+
+TEST_F(Dialogs, EverythingInItFades)
+{
+    const auto opacities = [](const Node* dialog) {
+        std::vector<int> found;
+        collectOpacities(dialog, found);
+        return found;
+    };
+    DialogObj* dialog = add();
+    dialog->addItemTitleString("題", "title");
+    dialog->addItemOptionSliderGroupSetings({"BGM", 40}, "volume");
+    dialog->addItemGetPresentGroupSetings({"images/thumbnailicon/thum_stone.png", 5, 1}, "present");
+    dialog->addItemScrollView({200, 60}, "長い文", "text");
+    dialog->addItemUserInfoBar(1, 0, "ミラ", create<CharacterParameter>(), nullptr, "player");
+    dialog->addItemButtonGroupSetings({{"OK", "ok"}}, "button");
+    openFully(dialog);
+    const std::vector<int> open = opacities(dialog);
+    EXPECT_THAT(open, Each(255));
+
+    dialog->close();
+    screen.stage().seconds(0.1);
+    EXPECT_THAT(opacities(dialog), Each(testing::Lt(200)));
+    dialog->open();
+    EXPECT_THAT(opacities(dialog), Each(0));
+    screen.stage().seconds(0.3);
+    EXPECT_EQ(open, opacities(dialog));
 }
 
 TEST_F(Dialogs, ASlidingOneComesBackToItsPlace)

@@ -118,7 +118,7 @@ const Page PAGES[] = {
             dialog.addItemStringBox("決まった大きさの枠の中の文", Align::left, {200, 30}, "box");
             dialog.addItemFrameString("枠の中の手紙です。\nまた一緒に戦いましょう！", Align::left,
                 DialogItemAlignment::centre, WHITE, "frame");
-            dialog.addItemBmpString("招待報酬", "bmp", "font/BF_UIMenu_L.fnt");
+            dialog.addItemBmpString("所持ダイヤ", "bmp", "font/BF_UIMenu_L.fnt");
             dialog.addItemTTFString("影のない文", "ttf");
             auto* skill = dialog.addItemSkillString("skill");
             skill->setParamString("攻撃力 1200");

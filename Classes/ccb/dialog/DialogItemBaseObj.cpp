@@ -1,6 +1,5 @@
 #include "ccb/dialog/DialogItemBaseObj.h"
 
-#include "engine/action/Actions.h"
 #include "engine/node/NineSlice.h"
 #include "engine/node/Sprite.h"
 
@@ -10,15 +9,6 @@ void DialogItemBaseObj::initWithNode(Node* parent, std::string id)
 {
     m_itemId = std::move(id);
     parent->addChild(this);
-}
-
-void DialogItemBaseObj::fade(Node* part, int from, int to, float seconds)
-{
-    if (!part)
-        return;
-    if (auto* tinted = as<Tinted>(part))
-        tinted->setOpacity(static_cast<uint8_t>(from));
-    part->run(fadeTo(seconds, static_cast<uint8_t>(to)));
 }
 
 NineSlice* DialogItemBaseObj::createWell()

@@ -11,15 +11,13 @@ class NineSlice;
 class Sprite;
 }
 
-// One item of a dialog: a node that tells its size and can fade. Items stack from the top.
+// One item of a dialog: a node that tells its size. Items stack from the top.
 class DialogItemBaseObj : public engine::Node {
 public:
     // Adds the item to its dialog. Every kind of item calls it first.
     void initWithNode(engine::Node* parent, std::string id);
     virtual void myUpdate(float seconds) {}
     virtual void off() { setVisible(false); }
-    // The visible parts take the first opacity at once and fade to the second.
-    virtual void setFadeTo(int from, int to, float seconds) {}
     virtual engine::Size getItemContentSize() const { return contentSize(); }
     virtual engine::Rect getItemContentRect() const; // around the item's origin
     virtual void setString(std::string_view text) {}
@@ -28,8 +26,6 @@ public:
     virtual void formationUpdate(engine::Size frame) {}
 
     const std::string& getItemId() const { return m_itemId; }
-
-    static void fade(engine::Node* part, int from, int to, float seconds); // the part may be null
 
 protected:
     static engine::NineSlice* createWell(); // the sunken ground of long texts and icons

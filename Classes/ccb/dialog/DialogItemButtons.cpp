@@ -36,7 +36,6 @@ Button* DialogItemButtons<Button>::addButton(const std::string& title, const std
         return nullptr;
     button->setName(name);
     button->setString(title);
-    button->getButtonObj()->setOpacity(0); // The dialog fades it in.
     addChild(button);
     m_buttons.push_back(button);
     return button;
@@ -79,13 +78,6 @@ void DialogItemButtons<Button>::setTouchPriority(int priority)
 {
     for (const Ref<Button>& button : m_buttons)
         button->getButtonObj()->setTouchPriority(priority);
-}
-
-template <class Button>
-void DialogItemButtons<Button>::setFadeTo(int from, int to, float seconds)
-{
-    for (const Ref<Button>& button : m_buttons)
-        button->setFadeTo(from, to, seconds);
 }
 
 template <class Button>

@@ -13,7 +13,6 @@ public:
     void setFontScale(float scale);
     void setTouchPriority(int priority);
 
-    void setFadeTo(int from, int to, float seconds) override;
     engine::Size getItemContentSize() const override { return m_size; }
 
 protected:

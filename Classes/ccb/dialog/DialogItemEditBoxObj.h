@@ -28,7 +28,6 @@ public:
     static int count(std::string_view text);
     static std::string subst(std::string_view text, int start, int length);
 
-    void setFadeTo(int from, int to, float seconds) override { fade(m_box, from, to, seconds); }
     engine::Size getItemContentSize() const override { return withInsets(m_box->contentSize()); }
 
 private:

@@ -14,9 +14,9 @@ void DialogItemGetPresentGroupObj::addStrings(const DialogGetPresentSeting& pres
         picture->setPosition(middle - picture->contentSize().width / 2, 0);
         addChild(picture);
     }
-    m_amount =
+    auto* amount =
         TextLabel::create(format(present.kind == 0 ? "×%dpt" : "×%d", present.amount), DIALOG_TEXT_FONT, FONT_SIZE);
-    m_amount->setAnchor({0, 0.5f});
-    m_amount->setPosition(middle + GAP, 0);
-    addChild(m_amount);
+    amount->setAnchor({0, 0.5f});
+    amount->setPosition(middle + GAP, 0);
+    addChild(amount);
 }

@@ -19,8 +19,6 @@ void DialogItemIcons::initWithNode(Node* parent, std::string id, bool framed, co
 
 void DialogItemIcons::addIcon(Node* icon, Node* holder)
 {
-    if (auto* tinted = as<Tinted>(icon))
-        tinted->setOpacity(0); // The dialog fades it in.
     holder->addChild(icon);
     m_icons.push_back(icon);
     layOut();
@@ -58,11 +56,4 @@ void DialogItemIcons::layOut()
         return;
     m_size = {m_size.width + FRAME, m_size.height + FRAME};
     m_frame->setPreferredSize(m_size);
-}
-
-void DialogItemIcons::setFadeTo(int from, int to, float seconds)
-{
-    for (const Ref<Node>& icon : m_icons)
-        fade(icon, from, to, seconds);
-    m_caption.fade(from, to, seconds);
 }

@@ -12,7 +12,6 @@ public:
 
     void setWidthCount(int iconsPerRow);
 
-    void setFadeTo(int from, int to, float seconds) override;
     engine::Size getItemContentSize() const override { return m_size; }
 
 protected:

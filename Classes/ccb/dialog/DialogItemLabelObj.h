@@ -16,7 +16,6 @@ public:
     Kind* getLabelObj() const { return m_label; }
 
     void setString(std::string_view text) override { m_label->setText(text); }
-    void setFadeTo(int from, int to, float seconds) override { fade(m_label, from, to, seconds); }
     engine::Size getItemContentSize() const override { return withInsets(m_label->contentSize()); }
     engine::Rect getItemContentRect() const override { return rectByAnchor(m_label->anchor()); }
 

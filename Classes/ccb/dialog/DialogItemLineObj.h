@@ -8,7 +8,6 @@ class DialogItemLineObj : public DialogItemBaseObj {
 public:
     void initWithNode(engine::Node* parent, std::string id);
 
-    void setFadeTo(int from, int to, float seconds) override { fade(m_line, from, to, seconds); }
     engine::Size getItemContentSize() const override;
     void formationUpdate(engine::Size frame) override;
 

@@ -14,10 +14,8 @@ CCBDialogBtnObj* DialogItemOptionButtonGroupObj::addButtonWithLabel(const Dialog
     parts.btn2->setString(row.title2);
     for (CCBDialogBtnObj* button : {parts.btn1.get(), parts.btn2.get()}) {
         button->setDelegate(this);
-        button->getButtonObj()->setOpacity(0); // The dialog fades it in.
         addChild(button);
     }
-    parts.label->setOpacity(0);
     addChild(parts.label);
     m_rows.push_back(parts);
     layOut();
@@ -59,15 +57,6 @@ void DialogItemOptionButtonGroupObj::setTouchPriority(int priority)
     for (const DialogOptionParts& row : m_rows) {
         row.btn1->getButtonObj()->setTouchPriority(priority);
         row.btn2->getButtonObj()->setTouchPriority(priority);
-    }
-}
-
-void DialogItemOptionButtonGroupObj::setFadeTo(int from, int to, float seconds)
-{
-    for (const DialogOptionParts& row : m_rows) {
-        fade(row.label, from, to, seconds);
-        row.btn1->setFadeTo(from, to, seconds);
-        row.btn2->setFadeTo(from, to, seconds);
     }
 }
 

@@ -21,7 +21,6 @@ public:
     void setEnableButtonName(std::string_view name, bool enabled);
     void setTouchPriority(int priority);
 
-    void setFadeTo(int from, int to, float seconds) override;
     engine::Size getItemContentSize() const override { return m_size; }
 
 private:

@@ -87,13 +87,6 @@ void DialogItemScrollViewObj::setHorizontalAlignment(Align align)
         part->setAlign(align);
 }
 
-void DialogItemScrollViewObj::setFadeTo(int from, int to, float seconds)
-{
-    for (const Ref<TextLabel>& part : m_parts)
-        fade(part, from, to, seconds);
-    fade(m_frame, from, to, seconds);
-}
-
 void DialogItemScrollViewObj::scrollViewDidScroll(ScrollView* view)
 {
     if (m_scrollbar)

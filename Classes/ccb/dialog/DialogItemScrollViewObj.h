@@ -18,7 +18,6 @@ public:
     void setFontColor(engine::Colour colour);
     void setHorizontalAlignment(engine::Align align);
 
-    void setFadeTo(int from, int to, float seconds) override;
     engine::Size getItemContentSize() const override { return withInsets(m_frame->preferredSize()); }
 
 private:

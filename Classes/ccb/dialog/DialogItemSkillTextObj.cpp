@@ -35,9 +35,3 @@ void DialogItemSkillTextObj::formationString()
         corner.y -= line->contentSize().height;
     }
 }
-
-void DialogItemSkillTextObj::setFadeTo(int from, int to, float seconds)
-{
-    for (const Ref<TextLabel>& line : m_lines)
-        fade(line, from, to, seconds);
-}

@@ -14,7 +14,6 @@ public:
     void setSkillString(std::string_view text) { setLine(1, text); }
     void setSkillTrunString(std::string_view text) { setLine(2, text); }
 
-    void setFadeTo(int from, int to, float seconds) override;
     engine::Size getItemContentSize() const override { return withInsets(m_textSize); }
 
 private:

@@ -27,16 +27,9 @@ DialogItemStringsGroupObj::Pair DialogItemStringsGroupObj::addPair(const std::st
         BitmapLabel::create(label, "font/BF_UIMenu_L.fnt"), BitmapLabel::create(value, "font/BF_UIMenuNum_L.fnt")};
     for (BitmapLabel* text : {pair.label, pair.value}) {
         text->setAnchor({0, 0.5f});
-        text->setOpacity(0); // The dialog fades it in.
         addChild(text);
     }
     return pair;
-}
-
-void DialogItemStringsGroupObj::setFadeTo(int from, int to, float seconds)
-{
-    for (const Ref<Node>& text : children())
-        fade(text, from, to, seconds);
 }
 
 Size DialogItemStringsGroupObj::getItemContentSize() const

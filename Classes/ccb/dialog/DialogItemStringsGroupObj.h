@@ -9,7 +9,6 @@ public:
     void addStrings(const std::string& label, const std::string& value); // at both ends of the line
     void addStringsForAlignmentCenter(const std::string& label, const std::string& value);
 
-    void setFadeTo(int from, int to, float seconds) override;
     engine::Size getItemContentSize() const override;
 
 private:

@@ -1,7 +1,6 @@
 #include "ccb/dialog/DialogItemTableObj.h"
 
 #include "ccb/dialog/DialogText.h"
-#include "engine/action/Actions.h"
 
 using namespace engine;
 
@@ -42,10 +41,4 @@ void DialogItemTableObj::reCalcContentSize()
         if (entry->contentSize().height < size.height)
             entry->setY((size.height - entry->contentSize().height) / 2);
     }
-}
-
-void DialogItemTableObj::setFadeTo(int, int to, float seconds)
-{
-    for (const Ref<Node>& entry : children())
-        entry->run(fadeTo(seconds, static_cast<uint8_t>(to)));
 }

@@ -11,8 +11,6 @@ public:
     void addHorizontal(engine::Node* entry, float x = 0, float y = 0);
     void addHorizontalText(std::string_view text, int fontSize = 12);
 
-    void setFadeTo(int from, int to, float seconds) override; // from the present opacity
-
 private:
     void reCalcContentSize();
 };

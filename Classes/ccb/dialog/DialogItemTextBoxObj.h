@@ -14,7 +14,6 @@ public:
     void setHorizontalAlignment(engine::Align align) { m_text.setAlign(align); }
     void setContentSize(engine::Size size) override;
 
-    void setFadeTo(int from, int to, float seconds) override { m_text.fade(from, to, seconds); }
     engine::Size getItemContentSize() const override { return withInsets(contentSize()); }
 
 private:

@@ -17,7 +17,6 @@ public:
     void setHorizontalAlignment(engine::Align align) { m_text.setAlign(align); }
     engine::NineSlice* getSpriteFrame() const { return m_frame; }
 
-    void setFadeTo(int from, int to, float seconds) override { m_text.fade(from, to, seconds); }
     engine::Size getItemContentSize() const override;
 
 private:

@@ -40,9 +40,3 @@ void DialogItemTextObj::layOutLine()
     m_line->setY(-m_text.size().height / 2 - BELOW);
     m_line->setScaleX(m_text.size().width + LONGER);
 }
-
-void DialogItemTextObj::setFadeTo(int from, int to, float seconds)
-{
-    m_text.fade(from, to, seconds);
-    fade(m_line, from, to, seconds);
-}

@@ -15,7 +15,6 @@ public:
     void setlineVisible(bool visible);
     engine::Point getItemContentAnchor() const { return m_text.label()->anchor(); }
 
-    void setFadeTo(int from, int to, float seconds) override;
     engine::Size getItemContentSize() const override { return withInsets(m_text.size()); }
     engine::Rect getItemContentRect() const override { return rectByAnchor(getItemContentAnchor()); }
 

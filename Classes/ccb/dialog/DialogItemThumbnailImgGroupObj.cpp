@@ -23,12 +23,6 @@ static std::string pictureOf(const DialogThumbnailImgSeting& icon)
     return icon.kind == ITEM ? QNCommon::getItemFileNameFormSerialId(icon.id.substr(2)) : std::string();
 }
 
-void DialogItemThumbnailImgGroupObj::addThumbnailImg(Sprite* thumbnail)
-{
-    thumbnail->setCascadeOpacityEnabled(true);
-    addIcon(thumbnail, this);
-}
-
 Sprite* DialogItemThumbnailImgGroupObj::addThumbnailImg(const DialogThumbnailImgSeting& icon)
 {
     Sprite* sprite = QNCommon::createSprite(pictureOf(icon), DUMMY_ICON);

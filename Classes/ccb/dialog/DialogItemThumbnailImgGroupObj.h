@@ -6,6 +6,6 @@
 // Rows of icons: cards, items and rewards.
 class DialogItemThumbnailImgGroupObj : public DialogItemIcons {
 public:
-    void addThumbnailImg(engine::Sprite* thumbnail);                       // fades with its marks
+    void addThumbnailImg(engine::Sprite* thumbnail) { addIcon(thumbnail, this); }
     engine::Sprite* addThumbnailImg(const DialogThumbnailImgSeting& icon); // a dummy when its picture is missing
 };

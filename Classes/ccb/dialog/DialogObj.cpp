@@ -27,6 +27,38 @@ using namespace engine;
 
 static constexpr float ANIMATION = 0.2f; // seconds
 
+namespace {
+
+// Fades all that a dialog shows. What the parts have of their own opacity stays.
+class Fade : public TimedAction {
+public:
+    Fade(float from, float to) : TimedAction(ANIMATION), m_from(from), m_to(to) {}
+
+    void begin(Node* dialog) override
+    {
+        TimedAction::begin(dialog);
+        progress(0);
+    }
+    void progress(float part) override { dim(node(), static_cast<uint8_t>(m_from + (m_to - m_from) * part)); }
+
+private:
+    // Controls and cascading nodes pass it on themselves.
+    static void dim(const Node* parent, uint8_t opacity)
+    {
+        for (const Ref<Node>& child : parent->children()) {
+            auto* const tinted = as<Tinted>(child);
+            if (tinted)
+                tinted->updateDisplayedOpacity(opacity);
+            if (!as<Control>(child) && !(tinted && tinted->isCascadeOpacityEnabled()))
+                dim(child, opacity);
+        }
+    }
+
+    float m_from, m_to;
+};
+
+}
+
 DialogObj* DialogObj::dialogWithFrameNode(Node* node, FrameType frame, DialogAnimeType animation)
 {
     auto* dialog = engine::create<DialogObj>();
@@ -68,7 +100,7 @@ void DialogObj::open()
     formationUpdate();
     stopActions();
     run(sequence({comeIn(), call(this, &DialogObj::completeOpen)}));
-    fade(0, 255);
+    run(engine::create<Fade>(0, 255));
     setVisible(true);
 }
 
@@ -79,7 +111,7 @@ void DialogObj::close()
     m_state = State::closing;
     stopActions();
     run(sequence({goOut(), call(this, &DialogObj::completeClose)}));
-    fade(255, 0);
+    run(engine::create<Fade>(255, 0));
 }
 
 TimedAction* DialogObj::comeIn()
@@ -105,14 +137,6 @@ TimedAction* DialogObj::goOut()
         return delay(ANIMATION);
     setScale(1);
     return easeIn(moveTo(ANIMATION, {getFrameSize().width / 2 + TO, y()}), FAST_START);
-}
-
-void DialogObj::fade(int from, int to)
-{
-    if (m_frame)
-        DialogItemBaseObj::fade(m_frame->getFrameObj(), from, to, ANIMATION);
-    for (const Ref<DialogItemBaseObj>& item : m_items)
-        item->setFadeTo(from, to, ANIMATION);
 }
 
 void DialogObj::completeOpen()
@@ -175,7 +199,7 @@ Size DialogObj::getFrameSize() const
 
 uint8_t DialogObj::getDialogOpacity() const
 {
-    return m_frame ? m_frame->getFrameObj()->getOpacity() : 255;
+    return m_frame ? m_frame->getFrameObj()->getDisplayedOpacity() : 255;
 }
 
 void DialogObj::off()

@@ -161,7 +161,6 @@ private:
 
     engine::TimedAction* comeIn();
     engine::TimedAction* goOut();
-    void fade(int from, int to);
     void completeOpen();
     void completeClose();
 

@@ -1,7 +1,5 @@
 #include "ccb/dialog/DialogText.h"
 
-#include "ccb/dialog/DialogItemBaseObj.h"
-
 using namespace engine;
 
 static constexpr Point SHADOW{1, -1};
@@ -61,10 +59,4 @@ void DialogText::setPosition(Point position)
 {
     m_shadow->setPosition(position + SHADOW);
     m_label->setPosition(position);
-}
-
-void DialogText::fade(int from, int to, float seconds)
-{
-    DialogItemBaseObj::fade(m_shadow, from, to, seconds);
-    DialogItemBaseObj::fade(m_label, from, to, seconds);
 }

@@ -16,7 +16,6 @@ public:
     void setBox(engine::Size box);
     void setAnchor(engine::Point anchor);
     void setPosition(engine::Point position);
-    void fade(int from, int to, float seconds);
 
     engine::Size size() const { return m_label->contentSize(); }
     engine::TextLabel* label() const { return m_label; } // null for a text that was not made
