@@ -211,6 +211,7 @@ TEST_F(Purchases, StayInTheQueueUntilTheServerHasAnsweredForThem)
         EXPECT_TRUE(sees("エラーが発生しました。\n購入処理を完了させるため、\n通信環境を確認してください。"));
         press("OK");
         frames(40);
+        EXPECT_EQ("CCBSceneLoading.ccbi", screen()->getSceneName()) << "which reads everything again";
         EXPECT_TRUE(isUsable());
     }
 }

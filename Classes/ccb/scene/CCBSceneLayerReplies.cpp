@@ -325,7 +325,7 @@ static constexpr ButtonRule BUTTONS[] = {
     {"http_maintedig_ok", TAP | STOP_MUSIC | FADE, "CCBSceneTitle.ccbi"},
     {"datechanged_dialog_ok", TAP | STOP_MUSIC | FADE, "CCBSceneTitle.ccbi"},
     {"purchased_ok", FADE, "CCBSceneHome.ccbi"},
-    {"buttonGemPurchaseError2", FADE, "CCBSceneHome.ccbi"},
+    {"buttonGemPurchaseError2", FADE, "CCBSceneLoading.ccbi"},
     {"friendsearch_dialog_ok", TAP | FADE, "CCBSceneFriendsSearch.ccbi"},
     {"assets_update_ok", TAP | FADE_UNLESS_QUEST, "CCBSceneAssetsDownload.ccbi"},
     {"event_timelimit_ok", TAP | FADE_UNLESS_QUEST, "CCBSceneQuest.ccbi"},
