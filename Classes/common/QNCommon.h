@@ -271,8 +271,9 @@ public:
     static int mblenWord(std::string_view text); // in characters
     static std::string mbSubstr(std::string_view text, int start, int length);
 
-    // Paths of pictures and voices. Serial ids go without their first two letters.
+    // Paths of pictures and voices. Files carry a serial id without the two letters of its kind.
 
+    static std::string withoutKind(const std::string& serialId); // empty when there is no more to it
     static std::string getThumbnailFileNameFormSerialId(const std::string& id);
     static std::string getCharactorFileNameFormSerialId(const std::string& id);
     static std::string getCharactorWFileNameFormSerialId(const std::string& id);

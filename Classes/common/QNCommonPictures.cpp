@@ -13,6 +13,11 @@
 
 static constexpr char DUMMY_ICON[] = "images/layout/ch_dummy_s.png";
 
+std::string QNCommon::withoutKind(const std::string& serialId)
+{
+    return serialId.substr(std::min<size_t>(serialId.size(), 2));
+}
+
 std::string QNCommon::getThumbnailFileNameFormSerialId(const std::string& id)
 {
     return "character/icon/ch_" + id + "_icon.png";
@@ -70,11 +75,11 @@ static std::string rewardIcon(int kind, const std::string& serialId, const std::
         {3, "thum_stone.png"}, {6, "thum_stone.png"}, {GACHA_TICKET, "thum_gachaticket.png"},
         {8, "thum_questticket.png"}, {19, "thum_equipticket.png"}};
 
-    const bool hasId = serialId.size() > 2;
-    if (kind == CARD && hasId)
-        return QNCommon::getThumbnailFileNameFormSerialId(serialId.substr(2));
-    if (kind == ITEM && hasId)
-        return QNCommon::getItemFileNameFormSerialId(serialId.substr(2));
+    const std::string id = QNCommon::withoutKind(serialId);
+    if (kind == CARD && !id.empty())
+        return QNCommon::getThumbnailFileNameFormSerialId(id);
+    if (kind == ITEM && !id.empty())
+        return QNCommon::getItemFileNameFormSerialId(id);
     if (kind == GACHA_TICKET && !fileName.empty() && engine::files::exists(FOLDER + fileName))
         return FOLDER + fileName;
     const auto picture = PICTURES.find(kind);

@@ -82,12 +82,6 @@ struct VKResourceManager::Loader {
     };
 };
 
-// Master ids begin with two letters for their kind; files are named without them.
-static std::string withoutKind(const std::string& id)
-{
-    return id.substr(std::min<size_t>(id.size(), 2));
-}
-
 // ---- The thread
 
 VKResourceManager::Loader::~Loader()
@@ -315,7 +309,7 @@ void VKResourceManager::readBattleResource()
 
     MasterAreaData area;
     QNMasterDataManager::sharedMasterDataManager()->getAreaCommonData(DungeonSelect::areaId, &area);
-    const std::string background = withoutKind(area.area_bg_id);
+    const std::string background = QNCommon::withoutKind(area.area_bg_id);
     for (int layer = 0; layer < 4; ++layer) {
         const std::string picture =
             format("battle_bg/bg_%s/bg_%s_bg%02d.png", background.c_str(), background.c_str(), layer);
@@ -351,7 +345,7 @@ void VKResourceManager::readBattleCharacterResource()
             readLayout("interface/obj/CCBPuzzleActiveIdle000");
             continue;
         }
-        const std::string id = withoutKind(card->getSerialId());
+        const std::string id = QNCommon::withoutKind(card->getSerialId());
         const int colour = QNCommon::getUnitRegionIDFromRegionID(QNCommon::getRegionIdFromRegion(card->getRegion()));
         readResourceRequest("character/unit/ch_" + id + "_unit.png", ResourceType::image, ResourceGroup::battleAssets);
         readLayout(format("interface/obj/CCBPuzzlePlate%02d", colour));
