@@ -3,7 +3,6 @@
 #include "SaveData.h"
 
 #include <picojson.h>
-#include <string>
 #include <vector>
 
 struct GachaCharacterData : SaveCharacterData {

@@ -1,9 +1,7 @@
 #pragma once
 
 #include <array>
-#include <cstdint>
 #include <string>
-#include <vector>
 
 // The records of the save document, named after its keys. QNSaveDataManager copies them in and out.
 

@@ -2,8 +2,6 @@
 
 #include "engine/core/Text.h"
 
-#include <algorithm>
-
 std::string_view Utf8String::GetOneString(std::string_view text, std::string& character)
 {
     const size_t length = text.starts_with("\r\n") ? 2 : engine::utf8::step(text, 0);

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <optional>
 #include <picojson.h>
 #include <string>
 #include <string_view>
+#include <utility>
 
 // Reading JSON that somebody else wrote: replies, the save document, master data, downloads. What is missing or has
 // another type reads as 0, false or empty, so no document can stop the game.

@@ -1,7 +1,6 @@
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 
-#include <algorithm>
 #include <cstdlib>
 
 // Puts a separator before every group of three characters counted from the right.

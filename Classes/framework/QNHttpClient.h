@@ -4,6 +4,7 @@
 
 #include <picojson.h>
 #include <string>
+#include <vector>
 
 namespace engine {
 class HttpRequest;
