@@ -286,7 +286,7 @@ int PuzzleSaveManager::load()
     auto saved = std::make_unique<PuzzleSaveParam>();
     if (!saved->serializeRead(body))
         return sealedFile::DAMAGED;
-    // Of older versions, which wrote them between the battle and its result.
+    // Nobody writes these two. They stood between the battle and its result.
     if (saved->state == 10 || saved->state == 11)
         ++saved->state;
     m_LoadParam = std::move(saved);

@@ -275,6 +275,24 @@ void fileFields(Visit& visit, PuzzleSaveParam& saved)
 
 }
 
+// A well sealed file may still hold anything. The battle computes with these without looking again.
+static bool isSound(const std::optional<PuzzleGuest>& guest)
+{
+    const auto isSmall = [](int number) { return number >= 0 && number < 10000; };
+    return !guest
+           || (isSmall(guest->leader.lv) && isSmall(guest->leader.skillLv) && isSmall(guest->leader.hpPlus)
+               && isSmall(guest->leader.atkPlus) && isSmall(guest->leader.healPlus)
+               && isSmall(guest->leader.limitBreak));
+}
+
+static bool isSound(const PuzzleSaveParam& saved)
+{
+    const auto isColour = [](int colour) { return colour >= UNIT_NONE && colour < UNIT_COLOURS; };
+    return std::ranges::all_of(saved.units, isColour) && saved.battleCnt >= 0 && saved.myTeamDeckIndex >= 0
+           && saved.myTeamDeckIndex < static_cast<int>(saved.deckLostWave.size()) && isSound(saved.session.guest)
+           && std::ranges::all_of(saved.session.matchlessGuests, [](const auto& guest) { return isSound(guest); });
+}
+
 std::string PuzzleSaveParam::serializeWrite()
 {
     std::string body;
@@ -288,9 +306,7 @@ bool PuzzleSaveParam::serializeRead(std::string_view body)
     ByteCursor cursor(body);
     BytesIn bytes{cursor};
     fileFields(bytes, *this);
-    const auto isColour = [](int colour) { return colour >= UNIT_NONE && colour < UNIT_COLOURS; };
-    return std::ranges::all_of(units, isColour) && battleCnt >= 0 && myTeamDeckIndex >= 0
-           && myTeamDeckIndex < static_cast<int>(deckLostWave.size());
+    return isSound(*this);
 }
 
 picojson::object PuzzleSaveParam::createTemporarySaveData(bool withBattle)
