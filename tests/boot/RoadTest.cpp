@@ -1,4 +1,5 @@
 #include "tests/boot/Road.h"
+#include "tests/boot/Troubles.h"
 #include "common/QNCommon.h"
 #include "engine/net/HttpClient.h"
 #include "framework/QNHttpClient.h"
@@ -30,23 +31,6 @@ TEST_F(Road, LeadsANewPlayerHomeAndAKnownOnePastTheTerms)
 // ---- Any single reply
 
 namespace {
-
-struct Trouble {
-    const char* name;
-    void (*befall)(server::Server& server, const std::string& path);
-    bool isNoticed = true;
-    double patience = 60; // real seconds until the client gives up
-};
-
-constexpr Trouble TROUBLES[] = {
-    {"lost", [](server::Server& server, const std::string& path) { server.hold(path); }, true, 0.05},
-    {"cut", [](server::Server& server, const std::string& path) { server.cut(path); }},
-    {"late", [](server::Server& server, const std::string& path) { server.delay(path, 5); }, false},
-    {"failed", [](server::Server& server, const std::string& path) { server.fail(path); }},
-    {"refused", [](server::Server& server, const std::string& path) { server.refuse(path, 5); }},
-    {"refused with a restart", [](server::Server& server, const std::string& path) { server.refuse(path, 3); }},
-    {"refused without a word", [](server::Server& server, const std::string& path) { server.refuse(path, 62); }},
-};
 
 // What the player must have lost to be on this part of the road.
 constexpr struct {

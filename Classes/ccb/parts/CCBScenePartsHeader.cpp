@@ -226,11 +226,13 @@ void CCBScenePartsHeader::showNextRank(Point touch)
     if (!m_headerDialog || !m_headerDialog->isOpen())
         openHeaderDialog();
 
-    // Beside the finger, on the side that has more room, and whole on the screen.
-    const float width = m_headerDialog->getFrameSize().width, middle = Director::shared().size().width / 2;
-    const float x = touch.x + (touch.x <= middle ? width : -width) - middle;
+    // Over the header beside the finger, on the side that has more room, and whole on the screen.
+    const auto [width, height] = m_headerDialog->getFrameSize();
+    const float middle = Director::shared().size().width / 2;
     const float reach = std::max(middle - width / 2, 0.0f);
-    m_headerDialog->setPosition({std::clamp(x, -reach, reach), -m_ccbLayerHeader->contentSize().height / 2});
+    const float x = touch.x + (touch.x <= middle ? width : -width) - middle;
+    m_headerDialog->setPosition(
+        {std::clamp(x, -reach, reach), -std::max(m_ccbLayerHeader->contentSize().height, height) / 2});
 }
 
 void CCBScenePartsHeader::touchLayerEnd(Point)

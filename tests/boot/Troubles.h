@@ -1,0 +1,21 @@
+#pragma once
+
+#include "server/Server.h"
+
+// What can happen to a single reply.
+struct Trouble {
+    const char* name;
+    void (*befall)(server::Server& server, const std::string& path);
+    bool isNoticed = true;
+    double patience = 60; // real seconds until the client gives up
+};
+
+inline constexpr Trouble TROUBLES[] = {
+    {"lost", [](server::Server& server, const std::string& path) { server.hold(path); }, true, 0.05},
+    {"cut", [](server::Server& server, const std::string& path) { server.cut(path); }},
+    {"late", [](server::Server& server, const std::string& path) { server.delay(path, 5); }, false},
+    {"failed", [](server::Server& server, const std::string& path) { server.fail(path); }},
+    {"refused", [](server::Server& server, const std::string& path) { server.refuse(path, 5); }},
+    {"refused with a restart", [](server::Server& server, const std::string& path) { server.refuse(path, 3); }},
+    {"refused without a word", [](server::Server& server, const std::string& path) { server.refuse(path, 62); }},
+};
