@@ -20,10 +20,7 @@ class Bars : public Home {
 protected:
     Bars() { openMypage(); }
 
-    std::string text(const std::string& member) const
-    {
-        return findMember<Label>(stage.scene(), member)->text();
-    }
+    std::string text(const std::string& member) const { return findMember<Label>(stage.scene(), member)->text(); }
     int missing(const std::string& gauge) const
     {
         return findMember<CCBGaugeBarObj>(stage.scene(), "_ccbSprite" + gauge + "Black")->getNPercent();

@@ -7,8 +7,8 @@
 #include "ccb/scene/CCBScenePopUpInformation.h"
 #include "common/Json.h"
 #include "engine/io/Files.h"
-#include "engine/node/Sprite.h"
 #include "engine/layout/Timelines.h"
+#include "engine/node/Sprite.h"
 #include "framework/QNSaveDataManager.h"
 #include "tests/support/Find.h"
 
@@ -26,7 +26,8 @@ Home::Home()
     CCBScenePopUpInformation::parseAttention({});
     MypageData::characterDataClear();
     EXPECT_TRUE(arrives());
-    std::filesystem::remove(roots.privateDirectory + CCBSceneManager::getSceneFilePath(HOME)); // Here the real one opens.
+    std::filesystem::remove(
+        roots.privateDirectory + CCBSceneManager::getSceneFilePath(HOME)); // Here the real one opens.
     files::purgePaths();
 }
 

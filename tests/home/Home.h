@@ -16,8 +16,8 @@ public:
     void openMypage(); // as it is ready for the player
     void nextDay();
 
-    // From now on the reply to "load" brings these parts in the place of the server's own, as a JSON object. Null takes a
-    // part out.
+    // From now on the reply to "load" brings these parts in the place of the server's own, as a JSON object. Null takes
+    // a part out.
     void change(const std::string& parts);
 
     void tap(const std::string& member);

@@ -1,3 +1,4 @@
+#include "tests/home/Home.h"
 #include "BadgeData.h"
 #include "CampaignDataList.h"
 #include "GuerrillaQuestList.h"
@@ -13,7 +14,6 @@
 #include "engine/net/HttpClient.h"
 #include "framework/QNSaveDataManager.h"
 #include "tests/boot/Troubles.h"
-#include "tests/home/Home.h"
 
 using namespace engine;
 using testing::ElementsAre;
@@ -62,7 +62,8 @@ TEST_F(Home, RefillsWhatTheMenusShow)
 
 TEST_F(Home, ChoosesWhatThePlayerSeesFirst)
 {
-    static constexpr char NOTHING[] = R"("loginbonus": null, "loginmessagelist": null, "attention": {}, "information": {})";
+    static constexpr char NOTHING[] =
+        R"("loginbonus": null, "loginmessagelist": null, "attention": {}, "information": {})";
     const struct {
         const char *news, *screen, *wayBack;
     } cases[] = {
@@ -106,7 +107,8 @@ TEST_F(Home, TellsTheServerWhatTheMailboxHolds)
         {"", 0, 0},
         {"no mailbox", 0, 0},
         {"{}", 200, 0},
-        {R"({"maillist": [)" + mail(1, 15, 1) + "," + mail(1, 15, 1) + "," + mail(1, 15, 1) + "," + mail(2, 99, 1) + "]}",
+        {R"({"maillist": [)" + mail(1, 15, 1) + "," + mail(1, 15, 1) + "," + mail(1, 15, 1) + "," + mail(2, 99, 1)
+                + "]}",
             199, 1},
         {R"({"maillist": [)" + mail(1, 13, 1) + "," + mail(3, 1, 0) + "]}", 198, 1},
         {R"({"maillist": [)" + many + "]}", -1, 0},

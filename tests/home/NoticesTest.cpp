@@ -151,8 +151,8 @@ TEST_F(Home, ShowsEachWebPageInItsPlace)
             if (call.method == "updateURL")
                 urls.push_back(java::answerAs<std::string>(call.arguments.at(0)));
         }
-        EXPECT_THAT(urls, ElementsAre("http://" + server.address() + "/" + path + "?uid=" + QNCommon::getUserId()
-                                      + "&_native=true"));
+        EXPECT_THAT(urls,
+            ElementsAre("http://" + server.address() + "/" + path + "?uid=" + QNCommon::getUserId() + "&_native=true"));
     }
 }
 

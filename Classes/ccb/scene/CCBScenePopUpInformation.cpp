@@ -123,7 +123,7 @@ void CCBScenePopUpInformation::openNotice(DialogObj* dialog)
 void CCBScenePopUpInformation::openHelpCountDialog()
 {
     static constexpr int DRAW_PRICE = 200; // friend points
-    static constexpr Size LINE{160, 15};
+    static constexpr Size LINE{200, 15};
 
     const struct {
         const char* id;
