@@ -21,6 +21,7 @@ class Texture;
 
 struct GuestUserData;
 struct MailData;
+struct SaveCharacterData;
 
 // What screens, battle and managers share: the player's identity, clocks, the rules of the game in numbers, files,
 // random numbers, texts and the calls to the platform. Static members only, one source file for each section.
@@ -293,6 +294,7 @@ public:
     static void parseGuestUserData(std::vector<GuestUserData>& list, const picojson::object& users);
     static void parseMailData(std::vector<MailData>& list, const picojson::array& mails);
     static engine::Dictionary* convertGuestUserData(const GuestUserData& user);
+    static SaveCharacterData leaderCard(const engine::Dictionary& leader); // of such a user
     static engine::Dictionary* convertMailData(const MailData& mail);
 
     // Others

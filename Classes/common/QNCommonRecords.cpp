@@ -89,6 +89,21 @@ Dictionary* QNCommon::convertGuestUserData(const GuestUserData& user)
     return result;
 }
 
+SaveCharacterData QNCommon::leaderCard(const Dictionary& leader)
+{
+    SaveCharacterData card;
+    card.serialid = leader.text("serialid");
+    card.lv = leader.integer("lv");
+    card.skill_lv = leader.integer("skill_lv");
+    card.exp = leader.integer("exp");
+    card.hpPlus = leader.integer("hpPlus");
+    card.atkPlus = leader.integer("atkPlus");
+    card.healPlus = leader.integer("healPlus");
+    card.favorite = leader.integer("favorite") != 0;
+    card.limit_break = leader.integer("limit_break");
+    return card;
+}
+
 Dictionary* QNCommon::convertMailData(const MailData& mail)
 {
     Dictionary* result = Dictionary::create();

@@ -47,20 +47,6 @@ const engine::Dictionary* PuzzleManager::getGuestData() const
                                  : DungeonSelect::geustData.get();
 }
 
-static SaveCharacterData guestCard(const engine::Dictionary& leader)
-{
-    SaveCharacterData card;
-    card.serialid = leader.text("serialid");
-    card.lv = leader.integer("lv");
-    card.skill_lv = leader.integer("skill_lv");
-    card.exp = leader.integer("exp");
-    card.hpPlus = leader.integer("hpPlus");
-    card.atkPlus = leader.integer("atkPlus");
-    card.healPlus = leader.integer("healPlus");
-    card.limit_break = leader.integer("limit_break");
-    return card;
-}
-
 void PuzzleManager::setMyTeamDeck(bool resetHp)
 {
     m_teamParameter = engine::Ref<TeamParameter>::adopt(new TeamParameter());
@@ -69,7 +55,7 @@ void PuzzleManager::setMyTeamDeck(bool resetHp)
     const engine::Dictionary* leader = guest ? guest->dictionary("leader") : nullptr;
     m_myTeam->setHelperFriend(guest && guest->integer("friend") != 0);
     if (leader)
-        m_teamParameter->calcTeamParameterWithGuest(&team, guestCard(*leader));
+        m_teamParameter->calcTeamParameterWithGuest(&team, QNCommon::leaderCard(*leader));
     else
         m_teamParameter->calcTeamParameter(&team);
 

@@ -2,6 +2,7 @@
 #include "CharacterParameter.h"
 #include "SaveData.h"
 #include "ccb/parts/CCBScenePartslListContainer.h"
+#include "common/QNCommon.h"
 
 #include <utility>
 
@@ -14,19 +15,8 @@ static constexpr Key TIE_BREAKS[] = {FRIEND, ATTRIBUTE, RARITY, NUMBER, LEVEL};
 
 CharacterParameter* CCBScenePartslListContainer::getCharacterParameterFromLeaderData(const Dictionary& leader)
 {
-    SaveCharacterData card;
-    card.serialid = leader.text("serialid");
-    card.lv = leader.integer("lv");
-    card.skill_lv = leader.integer("skill_lv");
-    card.exp = leader.integer("exp");
-    card.hpPlus = leader.integer("hpPlus");
-    card.atkPlus = leader.integer("atkPlus");
-    card.healPlus = leader.integer("healPlus");
-    card.favorite = leader.integer("favorite") != 0;
-    card.limit_break = leader.integer("limit_break");
-
     auto* const parameter = engine::create<CharacterParameter>();
-    parameter->getCharacterParameterFromSaveData(card);
+    parameter->getCharacterParameterFromSaveData(QNCommon::leaderCard(leader));
     return parameter;
 }
 
