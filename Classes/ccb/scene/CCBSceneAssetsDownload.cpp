@@ -40,8 +40,10 @@ void CCBSceneAssetsDownload::purgeSharedQNAssetsManager()
     m_SharedAssetsManager = nullptr;
 }
 
-void CCBSceneAssetsDownload::loadAssetsList(const picojson::object& list)
+void CCBSceneAssetsDownload::loadAssetsList(const QNHttpResponseData& reply)
 {
+    picojson::object list;
+    reply.getObject(list, "assetsList");
     sharedQNAssetsManager()->loadAssetsList(list);
 }
 

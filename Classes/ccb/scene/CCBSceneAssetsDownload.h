@@ -19,9 +19,9 @@ class CCBSceneAssetsDownload : public CCBSceneLayer,
 public:
     static QNAssetsManager* sharedQNAssetsManager(); // made on first use
     static void purgeSharedQNAssetsManager();
-    static void loadAssetsList(const picojson::object& list); // a reply's "assetsList"
-    static bool checkAssetsVersion();                         // true when something must be downloaded
-    static const char* nextSceneFile();                       // this screen then, else the title
+    static void loadAssetsList(const QNHttpResponseData& reply); // its "assetsList"
+    static bool checkAssetsVersion();                            // true when something must be downloaded
+    static const char* nextSceneFile();                          // this screen then, else the title
 
     static CCBSceneAssetsDownload* create();
     ~CCBSceneAssetsDownload() override;

@@ -114,9 +114,7 @@ void CCBSceneBoot::onLoadBootDataCompleted(Node*, Object* response)
     QNHttpResponseData reply(response);
     if (isRefused(reply))
         return;
-    picojson::object assets;
-    reply.getObject(assets, "assetsList");
-    CCBSceneAssetsDownload::loadAssetsList(assets);
+    CCBSceneAssetsDownload::loadAssetsList(reply);
     m_nextSceneFile = "CCBSceneDataTransfer.ccbi";
     getAnimationManager()->run(CCB_TIMELINE_SCENEOUT);
 }

@@ -164,9 +164,7 @@ void CCBSceneHome::onHttpRequestCompleted(Node*, Object* response)
     QNHttpResponseData reply(response);
     if (isRefused(reply))
         return;
-    picojson::object assets;
-    reply.getObject(assets, "assetsList");
-    CCBSceneAssetsDownload::loadAssetsList(assets);
+    CCBSceneAssetsDownload::loadAssetsList(reply);
     if (CCBSceneAssetsDownload::checkAssetsVersion()) {
         openAssetsUpdateDialog();
         return;

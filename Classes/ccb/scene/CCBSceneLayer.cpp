@@ -316,9 +316,7 @@ void CCBSceneLayer::onLoadBootDataCompleted(Node*, Object* response)
     if (isRefused(reply))
         return;
     updateServerData(&reply);
-    picojson::object assets;
-    reply.getObject(assets, "assetsList");
-    CCBSceneAssetsDownload::loadAssetsList(assets);
+    CCBSceneAssetsDownload::loadAssetsList(reply);
     m_nextSceneFile = CCBSceneAssetsDownload::nextSceneFile();
     CCBSceneManager::sharedCCBSceneManager()->openScene(m_nextSceneFile);
 }
