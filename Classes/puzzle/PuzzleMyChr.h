@@ -132,8 +132,9 @@ public:
         int hits = 1;
         bool zeroAllowed = false;
     };
-    bool skillAttack(const SkillAttack& attack); // on one enemy; false when there is none
-    void skillAllAttack(const SkillAttack& attack);
+    bool skillAttack(const SkillAttack& attack);    // on one enemy; false when there is none
+    void skillAllAttack(const SkillAttack& attack); // a shield draws it to its enemy
+    void skillAllAttackPastShield(const SkillAttack& attack);
     void attackCounter(int attack, int enemy);
 
     // The active skill and its charge
@@ -218,7 +219,7 @@ public:
     void launch(float seconds);
     void countUp();
     void countUp(PuzzleMyChrParam& param);
-    void count(PuzzleMyChrParam& param, float added);
+    void count(PuzzleMyChrParam& param, int added);
     void startAttack(PuzzleMyChrParam& param, int attribute, PuzzleEnemyTeam& enemies, bool direct);
     PuzzleAttackOrder skillOrder(const SkillAttack& attack, int target) const;
     void calcRandomSeed();

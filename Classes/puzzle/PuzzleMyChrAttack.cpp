@@ -27,10 +27,10 @@ void PuzzleMyChr::playDamageUpSe(PuzzleView& view)
         view.playSe("se/se_02031");
 }
 
-void PuzzleMyChr::count(PuzzleMyChrParam& param, float added)
+void PuzzleMyChr::count(PuzzleMyChrParam& param, int added)
 {
     param.counting = true;
-    m_figure->countDamage(&param == &subParam, static_cast<int>(added));
+    m_figure->countDamage(&param == &subParam, added);
 }
 
 void PuzzleMyChr::damageCounted(bool sub)
@@ -74,7 +74,7 @@ void PuzzleMyChr::addAttackDamage(int region, int drops, int combo)
 
     // With the long presentation the main number follows the combos as well, see below.
     if (!isMain || PuzzleManager::isComboShort()) {
-        count(param, static_cast<float>(attack - param.addAttackDamage));
+        count(param, attack - param.addAttackDamage);
         param.shownDamage = static_cast<float>(attack);
     }
     param.addAttackDamage = attack;
@@ -88,7 +88,7 @@ void PuzzleMyChr::addAttackRecoverValueForComboCnt(int combo)
     if (mainParam.shownDamage >= attack)
         return;
     playDamageUpSe(view());
-    count(mainParam, attack - mainParam.shownDamage);
+    count(mainParam, static_cast<int>(attack - mainParam.shownDamage));
     mainParam.shownDamage = attack;
 }
 
@@ -144,8 +144,9 @@ void PuzzleMyChr::countUp(PuzzleMyChrParam& param)
         attack = comboRate(m_comboCnt) * param.shownDamage;
     }
     const int raised = static_cast<int>(raiseByDecimal(attack));
-    playDamageUpSe(view());
-    count(param, static_cast<float>(raised - param.addAttackDamage));
+    if (&param == &mainParam)
+        playDamageUpSe(view());
+    count(param, raised - param.addAttackDamage);
     param.addAttackDamage = raised;
 }
 
@@ -313,7 +314,7 @@ bool PuzzleMyChr::skillAttack(const SkillAttack& attack)
     PuzzleAttackOrder order = skillOrder(attack, target);
     addHits(order, target, attack.hits);
     battle().addMyMonsToEnemyMonsAttackEffect(order);
-    count(mainParam, static_cast<float>(attack.attack) * static_cast<float>(attack.hits));
+    count(mainParam, attack.attack * attack.hits);
     mainParam.skillNumShown = true;
     battle().skillEffect().setAttackSkillEffect();
     return true;
@@ -321,13 +322,18 @@ bool PuzzleMyChr::skillAttack(const SkillAttack& attack)
 
 void PuzzleMyChr::skillAllAttack(const SkillAttack& attack)
 {
-    const PuzzleEnemyTeam& enemies = *battle().getEnemyTeam();
-    if (const int shielded = PuzzleMyTeam::countShielded(enemies)) {
+    if (const int shielded = PuzzleMyTeam::countShielded(*battle().getEnemyTeam())) {
         SkillAttack together = attack;
         together.attack *= shielded;
         skillAttack(together);
         return;
     }
+    skillAllAttackPastShield(attack);
+}
+
+void PuzzleMyChr::skillAllAttackPastShield(const SkillAttack& attack)
+{
+    const PuzzleEnemyTeam& enemies = *battle().getEnemyTeam();
     PuzzleAttackOrder order = skillOrder(attack, enemies.count());
     for (int enemy = 0; enemy < enemies.count(); ++enemy)
         addHits(order, enemy, attack.hits);

@@ -131,7 +131,8 @@ bool PuzzleMyChr::exeSkill(bool check)
     battle().skillEffect().startSkillEffect();
     if (able) {
         ActiveSkillKind::find(data.kind)->act(skill);
-        view().showTeamSkillOnEnemies(data, skill.type, skill.variation);
+        if (data.kind != ActiveSkillKind::CURE_AND_MORE)
+            view().showTeamSkillOnEnemies(data, skill.type, skill.variation);
     }
     useSkillEnd();
     return able;

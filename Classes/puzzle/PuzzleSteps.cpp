@@ -145,7 +145,7 @@ PuzzleSteps::Pace PuzzleSteps::runStep(float seconds)
     case LOSE_DECK:
         return loseDeck();
     case SWAP_DECK:
-        return team().isEndDeleteSkillAnimation() && isPast(DECK_PAUSE, seconds) ? swapDeck() : WAIT;
+        return isPast(DECK_PAUSE, seconds) && team().isEndDeleteSkillAnimation() ? swapDeck() : WAIT;
     case NEXT_DECK:
         return team().updateChangeAnimation(seconds) ? next(DECK_BANNER) : WAIT;
     case DECK_BANNER:
@@ -181,10 +181,7 @@ PuzzleSteps::Pace PuzzleSteps::runStep(float seconds)
 bool PuzzleSteps::isPast(float time, float seconds)
 {
     m_timer += seconds;
-    if (m_timer < time)
-        return false;
-    m_timer = 0;
-    return true;
+    return m_timer >= time;
 }
 
 // No member acts, and no soldier is on its way.

@@ -102,7 +102,10 @@ void Unit::initStaticParam()
 
 void Unit::touchBegin(Point finger)
 {
-    if (!m_touchAbleFlag || m_touchStartUnit || !m_touchable || m_state != IDLE)
+    if (!m_touchAbleFlag || m_touchStartUnit || !m_touchable)
+        return;
+    finishSwap(); // free drags follow each other quickly
+    if (m_state != IDLE)
         return;
     m_touchStartUnit = this;
     m_lastTouchTile = tileUnder(finger);

@@ -132,6 +132,17 @@ TEST(ActiveSkills, DoWhatTheirKindSays)
         EXPECT_EQ(skill.changes, SkillBattle(skill.kind, skill.fields).use()) << "kind " << skill.kind;
 }
 
+TEST(ActiveSkills, OfOneKindPassShields)
+{
+    for (const auto& [kind, changes] : {std::pair(1, "enemy 0 -190"), std::pair(53, "enemy 0 -90, enemy 1 -90")}) {
+        SkillBattle battle(kind, R"("magnification_1": 100000)");
+        battle.enemy(0).setCoverUpTrun(2);
+        battle.enemy(0).setCoverUpMagnification(100000);
+        battle.manager->setTargetIndex(0);
+        EXPECT_EQ(changes, battle.use()) << "kind " << kind;
+    }
+}
+
 // The board's colours before and after the use of a skill
 static std::pair<UnitColours, UnitColours> boards(int kind, const std::string& fields = "")
 {

@@ -167,6 +167,24 @@ TEST_F(Board, ASwapTakesSevenFrames)
     EXPECT_FALSE(board.isStateForAllUnit(Unit::SWAPPING));
 }
 
+TEST_F(Board, FreeDragsMayFollowEachOtherAtOnce)
+{
+    Unit::setTouchAbleFlag(true);
+    Unit::setTouchFree(true);
+    Unit& drop = *board.getTileUnit(0, 0);
+    drop.touchBegin(Unit::centreOf({0, 0}));
+    Unit::touchMove(Unit::centreOf({1, 0}));
+    Unit::touchEnd(Unit::centreOf({1, 0}));
+    EXPECT_TRUE(drop.isSwapping());
+    drop.touchBegin(Unit::centreOf({1, 0}));
+    EXPECT_EQ(&drop, Unit::getTouchStartUnit());
+    Unit::touchEnd(Unit::centreOf({1, 0}));
+    Unit::setTouchFree(false);
+    settle();
+    EXPECT_EQ((UnitTile{1, 0}), drop.getTile());
+    EXPECT_TRUE(board.getTileUnit(0, 0));
+}
+
 TEST_F(Board, DeletesOneGroupAfterTheOtherAndRefills)
 {
     board.restore(::board("010101 101010 332101 141410 012220"));

@@ -110,8 +110,11 @@ static bool laterWaves(Skill skill, Attack)
         return false;
     const float rate = factorOf(skill.data.magnification_1) * static_cast<float>(wave) + 1;
     return raiseAttackers(skill, rate, [](Skill skill, PuzzleMyChr& member, float rate) {
-        return skill.data.region == 0 ? raise(skill, member, rate)
-                                      : member.atkUpPercentageMultiRegionMatch(skill.data.region, rate, skill.flag());
+        constexpr int NOBODY = 0; // is named again: the wave's beginning has shown the skill
+        if (skill.data.region != 0)
+            return member.atkUpPercentageMultiRegionMatch(skill.data.region, rate, NOBODY);
+        member.addAtkUpPercentage(rate, NOBODY);
+        return true;
     });
 }
 
@@ -139,63 +142,80 @@ static bool forHp(Skill skill, Attack attack)
     return true;
 }
 
-static bool always(Skill skill, Attack, Raise raiseMember)
+template <Raise RAISE>
+static bool always(Skill skill, Attack)
 {
-    if (skill.data.magnification_2 < 0)
-        return false;
-    const bool acted = raiseAttackers(skill, factorOf(skill.data.magnification_2), raiseMember);
-    skill.show();
-    return acted;
+    return skill.data.magnification_2 >= 0 && raiseAttackers(skill, factorOf(skill.data.magnification_2), RAISE);
 }
 
 // A rate that grows with something counted, from `first` at `from` to `last` at `to`
-static float growing(int count, int from, int to, float first, float last)
+template <class Real>
+static Real growing(int count, int from, int to, Real first, Real last)
 {
     if (count >= to || to <= from)
         return last;
-    return first + (last - first) / static_cast<float>(to - from) * static_cast<float>(count - from);
+    return first + (last - first) / static_cast<Real>(to - from) * static_cast<Real>(count - from);
 }
 
 // A little more with each combo, and all of it from `value` combos on
-static bool eachCombo(Skill skill, Attack attack, Raise raiseMember)
+template <Raise RAISE>
+static bool eachCombo(Skill skill, Attack attack)
 {
     const MasterLeaderSkillData& data = skill.data;
     if (attack.combo < 1)
         return false;
     const int rate = attack.combo < data.value ? attack.combo * ((data.magnification_1 - 100000) / data.value) + 100000
                                                : data.magnification_1;
-    return raiseAttackers(skill, factorOf(rate), raiseMember);
+    return raiseAttackers(skill, factorOf(rate), RAISE);
 }
 
-static bool combosFrom(Skill skill, Attack attack, Raise raiseMember)
+template <Raise RAISE>
+static bool combosFrom(Skill skill, Attack attack)
 {
     const MasterLeaderSkillData& data = skill.data;
     if (attack.combo < data.value_2)
         return false;
     const float rate =
         growing(attack.combo, data.value_2, data.value, factorOf(data.magnification_2), factorOf(data.magnification_1));
-    return raiseAttackers(skill, rate, raiseMember);
+    return raiseAttackers(skill, rate, RAISE);
 }
 
 // The longest line or the largest group of the drag
-static bool bigGroups(Skill skill, int size)
+static bool bySize(Skill skill, int size)
 {
     const MasterLeaderSkillData& data = skill.data;
-    if (size < 1)
+    if (size < 1 || size < data.value)
         return false;
-    float rate;
-    if (data.value == -1) {
-        rate = size < data.value_2 ? factorOf((data.magnification_2 - 100000) / data.value_2 * size + 100000)
-                                   : factorOf(data.magnification_2);
-    } else {
-        if (size < data.value)
-            return false;
-        rate = growing(size, data.value, data.value_2, factorOf(data.magnification_1), factorOf(data.magnification_2));
-    }
-    if (!raiseAttackers(skill, rate, raiseAttributes))
-        return false;
-    skill.show();
-    return true;
+    double rate = data.magnification_2;
+    if (data.value != -1)
+        rate = growing<double>(size, data.value, data.value_2, data.magnification_1, data.magnification_2);
+    else if (size < data.value_2)
+        rate = (data.magnification_2 - 100000) / data.value_2 * size + 100000;
+    return raiseAttackers(skill, static_cast<float>(rate / 100000), raiseAttributes);
+}
+
+static bool longRow(Skill skill, Attack)
+{
+    return bySize(skill, skill.battle().getUnitManager()->getHorizontalAlignMaxNumber());
+}
+
+static bool longColumn(Skill skill, Attack)
+{
+    return bySize(skill, skill.battle().getUnitManager()->getVerticalAlignMaxNumber());
+}
+
+static bool largeGroup(Skill skill, Attack)
+{
+    return bySize(skill, skill.battle().getUnitManager()->getAlignTotalNumber());
+}
+
+template <bool act(Skill, Attack)>
+static bool announced(Skill skill, Attack attack)
+{
+    const bool acted = act(skill, attack);
+    if (acted)
+        skill.show();
+    return acted;
 }
 
 std::span<const LeaderSkillKind<AttackBefore>> leaderSkills(const AttackBefore&)
@@ -211,18 +231,15 @@ std::span<const LeaderSkillKind<AttackBefore>> leaderSkills(const AttackBefore&)
         {33, allAttributes},
         {34, manyCombos},
         {45, forHp},
-        {47, [](Skill skill, Attack attack) { return always(skill, attack, raiseAttributes); }},
-        {48, [](Skill skill, Attack attack) { return eachCombo(skill, attack, raiseAttributes); }},
-        {49, [](Skill skill, Attack attack) { return combosFrom(skill, attack, raiseAttributes); }},
-        {50, [](Skill skill, Attack attack) { return always(skill, attack, raiseWeapons); }},
-        {51, [](Skill skill, Attack attack) { return eachCombo(skill, attack, raiseWeapons); }},
-        {52, [](Skill skill, Attack attack) { return combosFrom(skill, attack, raiseWeapons); }},
-        {53, [](Skill skill,
-                 Attack) { return bigGroups(skill, skill.battle().getUnitManager()->getHorizontalAlignMaxNumber()); }},
-        {54, [](Skill skill,
-                 Attack) { return bigGroups(skill, skill.battle().getUnitManager()->getVerticalAlignMaxNumber()); }},
-        {57, [](Skill skill,
-                 Attack) { return bigGroups(skill, skill.battle().getUnitManager()->getAlignTotalNumber()); }},
+        {47, announced<always<raiseAttributes>>},
+        {48, eachCombo<raiseAttributes>},
+        {49, combosFrom<raiseAttributes>},
+        {50, always<raiseWeapons>},
+        {51, eachCombo<raiseWeapons>},
+        {52, combosFrom<raiseWeapons>},
+        {53, announced<longRow>},
+        {54, announced<longColumn>},
+        {57, announced<largeGroup>},
     };
     return KINDS;
 }

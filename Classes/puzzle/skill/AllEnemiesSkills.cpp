@@ -52,7 +52,7 @@ std::span<const ActiveSkillKind> allEnemiesSkills()
         {27, always, attackTogether},
         {53, [](Skill skill) { return isAnyEnemyOf(skill, HOLY); },
             [](Skill skill) {
-                skill.user.skillAllAttack({DARK, skill.atk(skill.data.magnification_1), false, skill.id});
+                skill.user.skillAllAttackPastShield({DARK, skill.atk(skill.data.magnification_1), false, skill.id});
             }},
         {69, isPreyThere, [](Skill skill) { hunt(skill, skill.atk(skill.data.magnification_1)); }},
         {70, isPreyThere, [](Skill skill) { hunt(skill, skill.data.value); }},
