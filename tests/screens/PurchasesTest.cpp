@@ -62,6 +62,8 @@ protected:
         });
     }
 
+    void TearDown() override { frames(1); } // Nothing may reach the answers above any more.
+
     void answer(const char* method, std::function<java::Value(const std::vector<java::Value>&)> call)
     {
         java::replaceMethod("CallLocal", method, [=, this](const std::vector<java::Value>& arguments) {

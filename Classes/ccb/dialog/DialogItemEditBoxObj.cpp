@@ -1,6 +1,6 @@
 #include "ccb/dialog/DialogItemEditBoxObj.h"
 
-#include "ccb/dialog/DialogText.h"
+#include "ccb/CCBFontNames.h"
 #include "engine/core/Text.h"
 
 using namespace engine;
@@ -22,7 +22,7 @@ void DialogItemEditBoxObj::initWithNode(Node* parent, std::string id, Size size,
     m_box = EditBox::create(size, SpriteFrame::fromFile("images/layout/editbox.png"), EDGE);
     m_box->setListener(this);
     m_box->setReturnType(EditBox::ReturnType::done);
-    m_box->setFont(DIALOG_TEXT_FONT, FONT_SIZE);
+    m_box->setFont(FONT_TEXT, FONT_SIZE);
     if (!lengthByItem)
         m_box->setMaxLength(maxLength);
     addChild(m_box);

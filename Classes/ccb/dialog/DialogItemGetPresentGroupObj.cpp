@@ -1,6 +1,6 @@
 #include "ccb/dialog/DialogItemGetPresentGroupObj.h"
 
-#include "ccb/dialog/DialogText.h"
+#include "ccb/CCBFontNames.h"
 #include "engine/core/Text.h"
 
 using namespace engine;
@@ -14,8 +14,7 @@ void DialogItemGetPresentGroupObj::addStrings(const DialogGetPresentSeting& pres
         picture->setPosition(middle - picture->contentSize().width / 2, 0);
         addChild(picture);
     }
-    auto* amount =
-        TextLabel::create(format(present.kind == 0 ? "×%dpt" : "×%d", present.amount), DIALOG_TEXT_FONT, FONT_SIZE);
+    auto* amount = TextLabel::create(format(present.kind == 0 ? "×%dpt" : "×%d", present.amount), FONT_TEXT, FONT_SIZE);
     amount->setAnchor({0, 0.5f});
     amount->setPosition(middle + GAP, 0);
     addChild(amount);

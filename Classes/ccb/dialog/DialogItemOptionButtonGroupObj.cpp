@@ -1,10 +1,12 @@
 #include "ccb/dialog/DialogItemOptionButtonGroupObj.h"
 
+#include "ccb/CCBFontNames.h"
+
 using namespace engine;
 
 CCBDialogBtnObj* DialogItemOptionButtonGroupObj::addButtonWithLabel(const DialogOptionBtnSeting& row)
 {
-    const DialogOptionParts parts{BitmapLabel::create(row.label, "font/BF_UIMenu_L.fnt"),
+    const DialogOptionParts parts{BitmapLabel::create(row.label, FONT_WORDS_L),
         CCBDialogBtnObj::readObjFile(DIALOG_BUTTON), CCBDialogBtnObj::readObjFile(DIALOG_BUTTON)};
     if (!parts.btn1 || !parts.btn2)
         return nullptr;

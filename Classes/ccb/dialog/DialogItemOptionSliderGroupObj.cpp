@@ -1,5 +1,6 @@
 #include "ccb/dialog/DialogItemOptionSliderGroupObj.h"
 
+#include "ccb/CCBFontNames.h"
 #include "engine/node/Label.h"
 
 using namespace engine;
@@ -17,7 +18,7 @@ void DialogItemOptionSliderGroupObj::addSliderWithLabel(const std::string& label
     m_slider->setValue(static_cast<float>(value));
     m_slider->addTarget({this, &DialogItemOptionSliderGroupObj::actionSlider}, VALUE_CHANGED);
 
-    auto* name = BitmapLabel::create(label, "font/BF_UIMenu_L.fnt");
+    auto* name = BitmapLabel::create(label, FONT_WORDS_L);
     const float end = getItemContentSize().width / 2;
     const float x = end - (m_slider->contentSize().width + GAP);
     name->setPosition(static_cast<float>(m_insets.left) - end + name->contentSize().width / 2, 0);

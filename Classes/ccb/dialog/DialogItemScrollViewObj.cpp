@@ -1,6 +1,6 @@
 #include "ccb/dialog/DialogItemScrollViewObj.h"
 
-#include "ccb/dialog/DialogText.h"
+#include "ccb/CCBFontNames.h"
 #include "ccb/obj/CCBScrollbarObj.h"
 
 #include <sstream>
@@ -47,7 +47,7 @@ void DialogItemScrollViewObj::addParts(const std::string& text)
                 continue;
             part->setText(before);
         }
-        m_parts.push_back(TextLabel::create(line, DIALOG_TEXT_FONT, 12, box, Align::left));
+        m_parts.push_back(TextLabel::create(line, FONT_TEXT, 12, box, Align::left));
         m_parts.back()->setAnchor({0, 1});
         m_view->container()->addChild(m_parts.back());
     }

@@ -1,6 +1,6 @@
 #include "ccb/dialog/DialogItemSkillTextObj.h"
 
-#include "ccb/dialog/DialogText.h"
+#include "ccb/CCBFontNames.h"
 
 using namespace engine;
 
@@ -10,7 +10,7 @@ void DialogItemSkillTextObj::initWithNode(Node* parent, std::string id)
 
     DialogItemBaseObj::initWithNode(parent, std::move(id));
     for (Ref<TextLabel>& line : m_lines) {
-        line = TextLabel::create("", DIALOG_TEXT_FONT, FONT_SIZE);
+        line = TextLabel::create("", FONT_TEXT, FONT_SIZE);
         line->setAnchor({0, 1});
         addChild(line);
     }

@@ -1,5 +1,7 @@
 #include "ccb/dialog/DialogItemStringsGroupObj.h"
 
+#include "ccb/CCBFontNames.h"
+
 using namespace engine;
 
 static constexpr float WIDTH = 260, GAP = 10;
@@ -23,8 +25,7 @@ void DialogItemStringsGroupObj::addStringsForAlignmentCenter(const std::string& 
 
 DialogItemStringsGroupObj::Pair DialogItemStringsGroupObj::addPair(const std::string& label, const std::string& value)
 {
-    const Pair pair{
-        BitmapLabel::create(label, "font/BF_UIMenu_L.fnt"), BitmapLabel::create(value, "font/BF_UIMenuNum_L.fnt")};
+    const Pair pair{BitmapLabel::create(label, FONT_WORDS_L), BitmapLabel::create(value, FONT_NUMBERS_L)};
     for (BitmapLabel* text : {pair.label, pair.value}) {
         text->setAnchor({0, 0.5f});
         addChild(text);

@@ -1,5 +1,6 @@
 #include "ccb/dialog/DialogObj.h"
 
+#include "ccb/CCBFontNames.h"
 #include "ccb/dialog/DialogItemButtonGroupObj.h"
 #include "ccb/dialog/DialogItemCheckBox.h"
 #include "ccb/dialog/DialogItemEditBoxObj.h"
@@ -342,7 +343,7 @@ BitmapLabel* DialogObj::addItemBmpString(
 BitmapLabel* DialogObj::addItemBmpString(
     const std::string& text, Align align, const DIInsetsSpase& insets, const std::string& id)
 {
-    BitmapLabel* label = addItemBmpString(text, insets, id, "font/BF_UIMenu_S.fnt");
+    BitmapLabel* label = addItemBmpString(text, insets, id, FONT_WORDS_S);
     label->setAlign(align);
     return label;
 }
@@ -364,7 +365,7 @@ TextLabel* DialogObj::addItemTTFString(const std::string& text, Align align, con
 {
     static constexpr float FONT_SIZE = 16;
 
-    TextLabel* label = TextLabel::create(text, DIALOG_TEXT_FONT, FONT_SIZE, {}, align);
+    TextLabel* label = TextLabel::create(text, FONT_TEXT, FONT_SIZE, {}, align);
     return addItem<DialogItemTTFTextObj>(id, label)->getLabelObj();
 }
 

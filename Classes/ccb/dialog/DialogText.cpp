@@ -1,12 +1,14 @@
 #include "ccb/dialog/DialogText.h"
 
+#include "ccb/CCBFontNames.h"
+
 using namespace engine;
 
 static constexpr Point SHADOW{1, -1};
 
 DialogText::DialogText(Node* parent, std::string_view text, float fontSize)
-    : m_shadow(TextLabel::create(text, DIALOG_TEXT_FONT, fontSize)),
-      m_label(TextLabel::create(text, DIALOG_TEXT_FONT, fontSize))
+    : m_shadow(TextLabel::create(text, FONT_TEXT, fontSize)),
+      m_label(TextLabel::create(text, FONT_TEXT, fontSize))
 {
     m_shadow->setColor(BLACK);
     parent->addChild(m_shadow);

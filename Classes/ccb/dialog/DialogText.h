@@ -23,5 +23,3 @@ public:
 private:
     engine::Ref<engine::TextLabel> m_shadow, m_label;
 };
-
-inline constexpr char DIALOG_TEXT_FONT[] = "font/KakuminPro-Regular.ttf";

@@ -1,5 +1,6 @@
 #include "ccb/dialog/OptionNode.h"
 
+#include "ccb/CCBSoundNames.h"
 #include "ccb/dialog/DialogItemOptionButtonGroupObj.h"
 #include "ccb/dialog/DialogItemOptionSliderGroupObj.h"
 #include "ccb/dialog/DialogObj.h"
@@ -18,13 +19,12 @@ const char* const OptionNode::OptionNodeButtonName[10] = {"option_button_0", "op
 namespace {
 
 constexpr int VOLUME_ROW = 0, LIST_ORDER_ROW = 7; // places in OptionNodeButtonName
-constexpr char PRESSED[] = "se/se_00001", CANCELLED[] = "se/se_01001";
 
 struct Choice {
     const char* label;
     const char* name;
     int value;
-    const char* sound = PRESSED;
+    const char* sound = SE_TAP;
 };
 
 // An option with two choices.
@@ -129,7 +129,7 @@ void OptionNode::pressedDialogButtonName(std::string name)
     }
     if (isPressed("option_back")) {
         closeOptionDialog();
-        sounds->playEffectSe(CANCELLED);
+        sounds->playEffectSe(SE_BACK);
     }
     QNSaveDataManager::sharedSaveDataManager()->saveOptionData();
     sounds->settingSound();

@@ -20,10 +20,10 @@ CCBNaviCharaControler* CCBNaviCharaControler::create()
 
 void CCBNaviCharaControler::bindLayout(LayoutBindings& layout)
 {
+    NaviWindow::bindLayout(layout);
     layout.member("m_ccbDialogNode", m_ccbDialogNode);
     layout.member("m_ccbCharacterNode", m_ccbCharacterNode);
     layout.member("m_ccbBgNode", m_ccbBgNode);
-    layout.timeline(CCB_TIMELINE_SCENEOUT);
 }
 
 CCBNaviCharaControler* CCBNaviCharaControler::naviWithFrameNode(
@@ -32,7 +32,6 @@ CCBNaviCharaControler* CCBNaviCharaControler::naviWithFrameNode(
     auto* navi = as<CCBNaviCharaControler>(LayoutReader::read("interface/navi/CCBNaviCharaControler.ccbi"));
     if (!navi)
         return nullptr;
-    navi->setVisible(false);
     navi->m_character = as<CCBNaviCharactor>(LayoutReader::read("interface/navi/CCBNaviCharactor.ccbi"));
     if (navi->m_character && navi->m_ccbCharacterNode)
         navi->m_ccbCharacterNode->addChild(navi->m_character);
@@ -51,11 +50,10 @@ CCBNaviCharaControler* CCBNaviCharaControler::tutorialNaviWithFrameNode(
     Node* parent, DialogObjDelegate* delegate, const std::string& buttonName)
 {
     DialogObj* dialog = DialogObj::dialogWithFrameNode(parent, DialogObj::FrameType::sharp, DialogAnimeType::appear);
-    if (DialogItemTextBoxObj* message = dialog->addItemStringBox("", Align::left, {}, MESSAGE))
-        message->setInsetSpade(4, 4, 0, 0);
+    dialog->addItemStringBox("", Align::left, {}, MESSAGE)->setInsetSpade(4, 4, 0, 0);
     // The button is heard before everything else on the screen.
-    if (auto* buttons = dialog->addItemButtonGroupSetings({{"OK", buttonName, DIALOG_BUTTON_STRONG}}, "button"))
-        buttons->setTouchPriority(PRIORITY_MODAL_LAYER);
+    dialog->addItemButtonGroupSetings({{"OK", buttonName, DIALOG_BUTTON_STRONG}}, "button")
+        ->setTouchPriority(PRIORITY_MODAL_LAYER);
     dialog->setDelegate(delegate);
     return naviWithFrameNode(parent, dialog, CCBNaviCharactor::FACE_NORMAL, true);
 }
@@ -89,45 +87,13 @@ void CCBNaviCharaControler::setBgNodeVisible(bool visible)
 
 void CCBNaviCharaControler::open()
 {
-    if (m_isOpen)
-        return;
-    m_isOpen = true;
-    Timelines::of(this)->run(CCB_TIMELINE_SCENEIN);
-    if (m_dialog) {
-        m_dialog->setVisible(true);
+    if (m_dialog && !getOpenFl())
         m_dialog->open();
-    }
-    setVisible(true);
+    NaviWindow::open();
 }
 
-void CCBNaviCharaControler::close()
+void CCBNaviCharaControler::hasClosed()
 {
-    if (!m_isOpen)
-        return;
-    m_isOpen = false;
-    Timelines::of(this)->run(CCB_TIMELINE_SCENEOUT);
-}
-
-void CCBNaviCharaControler::enter()
-{
-    Node::enter();
-    setAnimationManager(Timelines::of(this), this);
-}
-
-void CCBNaviCharaControler::exit()
-{
-    releaseAnimationManager();
-    Node::exit();
-}
-
-// The delegate hears it last: it may open the navigator again.
-void CCBNaviCharaControler::completedAnimationSequenceNamed(std::string_view timeline)
-{
-    if (timeline != CCB_TIMELINE_SCENEOUT)
-        return;
-    if (m_dialog)
-        m_dialog->setVisible(false);
-    setVisible(false);
     if (m_delegate)
         m_delegate->completeNaviCharaControlerClose(this);
 }

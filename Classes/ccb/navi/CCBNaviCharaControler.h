@@ -1,7 +1,6 @@
 #pragma once
 
-#include "ccb/CCBSceneHandler.h"
-#include "engine/node/Node.h"
+#include "ccb/navi/NaviWindow.h"
 
 #include <string>
 
@@ -17,8 +16,8 @@ public:
 };
 
 // The navigator with a message. A screen makes it once, shows a message after the other as the OK button reports, and
-// closes it; the owner removes it from its parent.
-class CCBNaviCharaControler : public engine::Node, public CCBSceneHandler {
+// closes it.
+class CCBNaviCharaControler : public NaviWindow {
 public:
     static CCBNaviCharaControler* create();
     // Hidden until open(). Null when the layout is missing. The dialog may be null.
@@ -36,25 +35,19 @@ public:
     int getMessageKey() const { return m_messageKey; } // -1 before the first
     void setFaceType(int face);
     void setBgNodeVisible(bool visible);
-    void open();
-    void close();
-    bool getOpenFl() const { return m_isOpen; }
+    void open() override;
 
     virtual engine::Node* getCcbBgNode() const { return m_ccbBgNode; }
     virtual void setCcbBgNode(engine::Node* node) { m_ccbBgNode = node; }
 
-    void enter() override;
-    void exit() override;
-    void completedAnimationSequenceNamed(std::string_view timeline) override;
-
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
+    void hasClosed() override;
 
 private:
     CCBNaviCharaControlerDelegate* m_delegate = nullptr;
     engine::Ref<engine::Node> m_ccbDialogNode, m_ccbCharacterNode, m_ccbBgNode;
     engine::Ref<DialogObj> m_dialog;
     engine::Ref<CCBNaviCharactor> m_character;
-    bool m_isOpen = false;
     int m_messageKey = -1;
 };

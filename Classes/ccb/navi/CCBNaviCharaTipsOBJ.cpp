@@ -1,5 +1,6 @@
 #include "ccb/navi/CCBNaviCharaTipsOBJ.h"
 
+#include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/navi/CCBNaviCharactor.h"
 #include "common/QNCommon.h"
@@ -18,6 +19,7 @@ void CCBNaviCharaTipsOBJ::bindLayout(LayoutBindings& layout)
 {
     static constexpr const char* SIZES[] = {"S", "M", "L"};
 
+    NaviWindow::bindLayout(layout);
     for (size_t size = 0; size < m_parts.size(); size++) {
         const std::string ending = SIZES[size];
         Parts& parts = m_parts[size];
@@ -32,7 +34,6 @@ void CCBNaviCharaTipsOBJ::bindLayout(LayoutBindings& layout)
     }
     layout.member("m_ccbCharacterNode", m_ccbCharacterNode);
     layout.control("pressedButton:", &CCBNaviCharaTipsOBJ::pressedButton);
-    layout.timeline(CCB_TIMELINE_SCENEOUT);
 }
 
 CCBNaviCharaTipsOBJ* CCBNaviCharaTipsOBJ::createNaviObj(
@@ -41,7 +42,6 @@ CCBNaviCharaTipsOBJ* CCBNaviCharaTipsOBJ::createNaviObj(
     auto* navi = as<CCBNaviCharaTipsOBJ>(LayoutReader::read("interface/navi/CCBNaviCharaTipsOBJ.ccbi"));
     if (!navi)
         return nullptr;
-    navi->setVisible(false);
     parent->addChild(navi, z);
     navi->setText(title, text);
     navi->setFaceType(face);
@@ -53,8 +53,7 @@ void CCBNaviCharaTipsOBJ::setText(const std::string& title, const std::string& t
     std::string lines = text;
     QNCommon::strReplace(lines, "|", "\n");
     const int breaks = QNCommon::countString(lines, 0, "\n");
-    m_sizeClass = breaks > 5 ? SIZE_L : breaks > 2 ? SIZE_M : SIZE_S;
-    setPartsActive(m_sizeClass, title, lines);
+    setPartsActive(breaks > 5 ? SIZE_L : breaks > 2 ? SIZE_M : SIZE_S, title, lines);
 }
 
 void CCBNaviCharaTipsOBJ::setPartsActive(int sizeClass, const std::string& title, const std::string& text)
@@ -95,34 +94,16 @@ void CCBNaviCharaTipsOBJ::setFaceType(int face)
         character->setFaceType(face);
 }
 
-void CCBNaviCharaTipsOBJ::open()
-{
-    if (m_isOpen)
-        return;
-    m_isOpen = true;
-    Timelines::of(this)->run(CCB_TIMELINE_SCENEIN);
-    setVisible(true);
-}
-
-void CCBNaviCharaTipsOBJ::close()
-{
-    if (!m_isOpen)
-        return;
-    m_isOpen = false;
-    Timelines::of(this)->run(CCB_TIMELINE_SCENEOUT);
-}
-
 void CCBNaviCharaTipsOBJ::pressedButton(Object*, unsigned)
 {
-    if (m_isOpen)
-        QNResourceManager::sharedSoundManager()->playEffectSe("se/se_00001");
+    if (getOpenFl())
+        QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
     close();
 }
 
 void CCBNaviCharaTipsOBJ::enter()
 {
-    Node::enter();
-    setAnimationManager(Timelines::of(this), this);
+    NaviWindow::enter();
     if (m_character || !m_ccbCharacterNode)
         return;
     m_character = LayoutReader::readOrEmpty("interface/navi/CCBNaviCharactor.ccbi");
@@ -130,18 +111,8 @@ void CCBNaviCharaTipsOBJ::enter()
     setFaceType(m_face);
 }
 
-void CCBNaviCharaTipsOBJ::exit()
+void CCBNaviCharaTipsOBJ::hasClosed()
 {
-    releaseAnimationManager();
-    Node::exit();
-}
-
-// The delegate hears it last: it may open the balloon again.
-void CCBNaviCharaTipsOBJ::completedAnimationSequenceNamed(std::string_view timeline)
-{
-    if (timeline != CCB_TIMELINE_SCENEOUT)
-        return;
-    setVisible(false);
     if (m_delegate)
         m_delegate->completeNaviCharaTipsObjClose(this);
 }

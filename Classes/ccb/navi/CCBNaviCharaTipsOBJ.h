@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ccb/CCBSceneHandler.h"
+#include "ccb/navi/NaviWindow.h"
 #include "engine/node/Label.h"
 
 #include <array>
@@ -15,9 +15,8 @@ public:
     virtual void completeNaviCharaTipsObjClose(CCBNaviCharaTipsOBJ* sender) {}
 };
 
-// A balloon with a tip, in one of three sizes, and the navigator beside it. Its own button closes it; the owner removes
-// it from its parent.
-class CCBNaviCharaTipsOBJ : public engine::Node, public CCBSceneHandler {
+// A balloon with a tip, in one of three sizes, and the navigator beside it. Its own button closes it.
+class CCBNaviCharaTipsOBJ : public NaviWindow {
 public:
     enum SizeClass { SIZE_S = 0, SIZE_M = 1, SIZE_L = 2 };
 
@@ -33,16 +32,12 @@ public:
     void setPartsActive(int sizeClass, const std::string& title, const std::string& text);
     void setPartsNoActive();
     void setFaceType(int face); // the normal face changes nothing
-    void open();
-    void close();
-    bool getOpenFl() const { return m_isOpen; }
 
     void enter() override;
-    void exit() override;
-    void completedAnimationSequenceNamed(std::string_view timeline) override;
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
+    void hasClosed() override;
 
 private:
     // What the layout has for each size. Labels have a twin, their shadow.
@@ -58,7 +53,5 @@ private:
     CCBNaviCharaTipsOBJDelegate* m_delegate = nullptr;
     std::array<Parts, 3> m_parts; // by size
     engine::Ref<engine::Node> m_ccbCharacterNode, m_character;
-    int m_sizeClass = SIZE_S;
     int m_face = 0; // also before the balloon's first entry, which brings the character
-    bool m_isOpen = false;
 };

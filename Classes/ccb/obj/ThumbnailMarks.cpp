@@ -1,4 +1,5 @@
 // The labels and marks of thumbnails, and the styles that choose among them.
+#include "ccb/CCBFontNames.h"
 #include "ccb/obj/LimitBreakCountObj.h"
 #include "ccb/obj/ThumbnailSprite.h"
 #include "engine/action/Actions.h"
@@ -11,7 +12,6 @@ using namespace engine;
 
 namespace {
 
-constexpr char WORDS[] = "font/BF_UIMenu_S.fnt", NUMBERS[] = "font/BF_UIMenuNum_S.fnt";
 constexpr Colour ORANGE{255, 164, 0}, GREEN{0, 255, 0};
 constexpr Point MIDDLE{0.5f, 0.5f}, LOWER_EDGE{0.5f, 0};
 constexpr float LABEL_HEIGHT = 4; // of the labels on the lower edge
@@ -32,13 +32,13 @@ constexpr MarkRecipe RECIPES[] = {
     {ThumbnailMark::favourite, nullptr, "images/parts/thmb_favorite0.png", {}, {52, 53}},
     {ThumbnailMark::sparkle, nullptr, "images/parts/thmb_favorite1.png", {}, {52, 53}},
     {ThumbnailMark::newlyGot, nullptr, "images/layout/txt_new.png", MIDDLE, {12, 20}},
-    {ThumbnailMark::formation, WORDS, "編成中", MIDDLE, {}, ORANGE},
-    {ThumbnailMark::overCost, WORDS, "コスト不足", MIDDLE, {}, ORANGE},
-    {ThumbnailMark::baseSelect, WORDS, "ベース\n選択中", MIDDLE, {}, ORANGE},
-    {ThumbnailMark::value, NUMBERS, "000", LOWER_EDGE, {0, LABEL_HEIGHT}, GREEN},
-    {ThumbnailMark::unit, WORDS, "No.", LOWER_EDGE, {0, LABEL_HEIGHT}},
-    {ThumbnailMark::number, NUMBERS, "000", LOWER_EDGE, {0, LABEL_HEIGHT}},
-    {ThumbnailMark::stock, WORDS, "体所持", LOWER_EDGE, {0, LABEL_HEIGHT}},
+    {ThumbnailMark::formation, FONT_WORDS_S, "編成中", MIDDLE, {}, ORANGE},
+    {ThumbnailMark::overCost, FONT_WORDS_S, "コスト不足", MIDDLE, {}, ORANGE},
+    {ThumbnailMark::baseSelect, FONT_WORDS_S, "ベース\n選択中", MIDDLE, {}, ORANGE},
+    {ThumbnailMark::value, FONT_NUMBERS_S, "000", LOWER_EDGE, {0, LABEL_HEIGHT}, GREEN},
+    {ThumbnailMark::unit, FONT_WORDS_S, "No.", LOWER_EDGE, {0, LABEL_HEIGHT}},
+    {ThumbnailMark::number, FONT_NUMBERS_S, "000", LOWER_EDGE, {0, LABEL_HEIGHT}},
+    {ThumbnailMark::stock, FONT_WORDS_S, "体所持", LOWER_EDGE, {0, LABEL_HEIGHT}},
 };
 
 const MarkRecipe& recipeOf(ThumbnailMark which)

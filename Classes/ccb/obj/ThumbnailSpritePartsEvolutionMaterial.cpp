@@ -2,6 +2,7 @@
 
 #include "BadgeData.h"
 #include "CharacterParameter.h"
+#include "ccb/CCBFontNames.h"
 #include "ccb/obj/ThumbnailSprite.h"
 #include "ccb/obj/ThumbnailSpriteFactory.h"
 #include "common/QNCommon.h"
@@ -13,7 +14,6 @@
 
 using namespace engine;
 
-static constexpr char WORDS[] = "font/BF_UIMenu_S.fnt", NUMBERS[] = "font/BF_UIMenuNum_S.fnt";
 static constexpr char NO_MATERIAL[] = "null";
 
 static const EvolveMaterialDataMapClass::Material& ownedUnits(const std::string& serialId)
@@ -87,8 +87,8 @@ void ThumbnailSpritePartsEvolutionMaterial::initalizeThumbnail()
         m_thumbnails[place]->setDelegate(m_delegate);
         addChild(m_thumbnails[place], 0, MATERIAL_TAG);
     }
-    m_caption = BitmapLabel::create("必要なG：", WORDS);
-    m_cost = BitmapLabel::create(std::to_string(m_result.coin), NUMBERS);
+    m_caption = BitmapLabel::create("必要なG：", FONT_WORDS_S);
+    m_cost = BitmapLabel::create(std::to_string(m_result.coin), FONT_NUMBERS_S);
     if (m_result.isCoinShort)
         m_cost->setColor({255, 0, 0});
     addChild(m_caption);
@@ -120,7 +120,7 @@ void ThumbnailSpritePartsEvolutionMaterial::setDecorationItemThumbnail(
         thumbnail->setFavoriteEnabled(true);
     if (greyed)
         thumbnail->setColor({64, 64, 64});
-    BitmapLabel* label = BitmapLabel::create(format("%d 体所持", count), WORDS);
+    BitmapLabel* label = BitmapLabel::create(format("%d 体所持", count), FONT_WORDS_S);
     label->setPosition(thumbnail->contentSize().width / 2, 4);
     thumbnail->addChild(label);
 }

@@ -1,5 +1,6 @@
 #include "ccb/scene/CCBSceneDataTransfer.h"
 
+#include "ccb/CCBFontNames.h"
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
@@ -7,7 +8,6 @@
 #include "ccb/dialog/DialogItemEditBoxObj.h"
 #include "ccb/dialog/DialogItemTextObj.h"
 #include "ccb/dialog/DialogObj.h"
-#include "ccb/dialog/DialogText.h"
 #include "ccb/scene/CCBSceneAssetsDownload.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
@@ -123,7 +123,7 @@ EditBox* CCBSceneDataTransfer::createEditBox(const Node* marker)
     box->setListener(this);
     box->setInputMode(EditBox::InputMode::email);
     box->setReturnType(EditBox::ReturnType::done);
-    box->setFont(DIALOG_TEXT_FONT, FONT_SIZE);
+    box->setFont(FONT_TEXT, FONT_SIZE);
     box->setPosition(m_ccbDialogNode->x() + marker->x(), m_ccbDialogNode->y() + marker->y());
     box->setVisible(false);
     m_etoECenter->addChild(box);

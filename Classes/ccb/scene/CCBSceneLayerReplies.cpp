@@ -1,4 +1,5 @@
 #include "BuildSettings.h"
+#include "ccb/CCBSoundNames.h"
 #include "ccb/parts/CCBScenePartsHeader.h"
 #include "ccb/scene/CCBSceneLayer.h"
 #include "common/QNCommon.h"
@@ -338,7 +339,7 @@ static constexpr ButtonRule BUTTONS[] = {
 
 static void playTap()
 {
-    QNResourceManager::sharedSoundManager()->playEffectSe("se/se_00001");
+    QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
 }
 
 bool CCBSceneLayer::answerDialogButton(const std::string& name)

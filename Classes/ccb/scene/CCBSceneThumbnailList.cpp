@@ -1,5 +1,6 @@
 #include "ccb/scene/CCBSceneThumbnailList.h"
 
+#include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogItemButtonGroupObj.h"
 #include "ccb/dialog/DialogItemSortGroupObj.h"
@@ -166,7 +167,7 @@ void CCBSceneThumbnailList::pressedSort(Object*, unsigned)
     ThumbnailGrid* const grid = getScrollView();
     if (!grid)
         return;
-    playSound("se/se_01002");
+    playSound(SE_PAGE);
     if (m_isArrangeList)
         openSortDialog();
     else
@@ -178,7 +179,7 @@ void CCBSceneThumbnailList::pressedRefinement(Object*, unsigned)
     ThumbnailGrid* const grid = getScrollView();
     if (!grid)
         return;
-    playSound("se/se_01002");
+    playSound(SE_PAGE);
     if (m_isArrangeList) {
         openRefinementDialog();
         return;
@@ -259,7 +260,7 @@ void CCBSceneThumbnailList::openListDialog(
 
 void CCBSceneThumbnailList::closeListDialog()
 {
-    playSound("se/se_01001");
+    playSound(SE_BACK);
     m_listDialog->removeFromParent();
     m_listDialog = nullptr;
     m_choices = nullptr;
@@ -276,11 +277,11 @@ bool CCBSceneThumbnailList::answerDialogButton(const std::string& name)
     if (name == "dialog_sort_close" || name == "dialog_refinement_close") {
         closeListDialog();
     } else if (const auto* const order = findRow(ORDERS, isPressed)) {
-        playSound("se/se_00001");
+        playSound(SE_TAP);
         selectSortList(order->target);
         m_choices->setSelect(getSortTargetIndex());
     } else if (const auto* const refinement = findRow(REFINEMENTS, isPressed)) {
-        playSound("se/se_00001");
+        playSound(SE_TAP);
         selectRefinementList(refinement->target);
         m_choices->setSelect(getRefinementTargetIndex());
     } else {
@@ -293,6 +294,6 @@ void CCBSceneThumbnailList::pressedBack(Object*, unsigned event)
 {
     if (event != TOUCH_UP_INSIDE)
         return;
-    playSound("se/se_01001");
+    playSound(SE_BACK);
     backScene();
 }

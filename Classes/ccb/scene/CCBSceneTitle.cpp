@@ -2,6 +2,7 @@
 
 #include "AppDelegate.h"
 #include "BuildSettings.h"
+#include "ccb/CCBFontNames.h"
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
@@ -164,14 +165,13 @@ void CCBSceneTitle::readTitleCondionFile()
 
 void CCBSceneTitle::createIdLabels()
 {
-    static constexpr char FONT[] = "font/BF_UIMenu_S.fnt";
     static constexpr Point PLACE{200, 64};
     static constexpr float GAP = 3;
 
     float x = PLACE.x;
     for (Ref<BitmapLabel>& label : m_idLabels) {
         const bool isFirst = &label == &m_idLabels.front();
-        label = BitmapLabel::create(isFirst ? "ID:" : "000", FONT);
+        label = BitmapLabel::create(isFirst ? "ID:" : "000", FONT_WORDS_S);
         label->setAnchor({0, 0.5f});
         label->setPosition(x, PLACE.y);
         x += label->contentSize().width + GAP;
