@@ -23,7 +23,7 @@ public:
     static inline engine::Ref<engine::Dictionary> geustData; // null without a guest
     static inline int tutorialNo = 0;                        // of the tutorial battle; 0 outside the tutorial
     static inline std::vector<int> stageRandomSeed;          // one for each wave
-    static inline int64_t unitRandomSeed = 0;                // deals the board
+    static inline int unitRandomSeed = 0;                    // deals the board
     static inline bool bootLocalSave = false;                // resumed from the battle save at the start
     static inline engine::Ref<PuzzleServerData> puzzleServerData =
         engine::Ref<PuzzleServerData>::adopt(new PuzzleServerData());

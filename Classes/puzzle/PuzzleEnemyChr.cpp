@@ -144,7 +144,7 @@ int PuzzleEnemyChr::calcDamageWithDefense(const Hit& hit) const
         damage -= defence;
     }
     if (getCoverUpTrun() > 0)
-        damage = static_cast<int>(raiseByDecimal(damage * (getCoverUpMagnification() / 100000.0)));
+        damage = static_cast<int>(raiseByDecimal(int64_t{damage} * getCoverUpMagnification() / 100000.0));
     return std::max(damage, hit.allowZero ? 0 : 1);
 }
 

@@ -239,12 +239,13 @@ bool PuzzleEnemyTeam::updateAfterAttackTurn()
         PuzzleEnemyChr& enemy = *m_enemies[m_afterAttackIndex];
         if (!enemy.isAlive())
             enemy.setAfterAttackSkillState(PuzzleEnemyChr::AFTER_NONE);
-        if (enemy.getAfterAttackSkillState() == PuzzleEnemyChr::AFTER_CHARGING && enemy.countCharge())
-            enemy.setAfterAttackSkillState(PuzzleEnemyChr::AFTER_DUE);
-        if (enemy.getAfterAttackSkillState() != PuzzleEnemyChr::AFTER_DUE)
+        const bool goesOff = enemy.getAfterAttackSkillState() == PuzzleEnemyChr::AFTER_CHARGING && enemy.countCharge();
+        if (!goesOff && enemy.getAfterAttackSkillState() != PuzzleEnemyChr::AFTER_DUE)
             continue;
         enemy.setAfterAttackSkillState(PuzzleEnemyChr::AFTER_TAKEN);
-        ++m_afterAttackIndex;
+        // Who called the others may have a charge to count as well.
+        if (goesOff)
+            ++m_afterAttackIndex;
         return false;
     }
     return true;

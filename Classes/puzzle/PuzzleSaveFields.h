@@ -10,9 +10,15 @@
 //   visit(its key in the server's copy, the field, where the battle has it)
 //
 // Visitors write and read both formats, and carry the values from the battle into the records and back. A null key is
-// not in the server's copy. Where the battle's place is missing, PuzzleSaveManager.cpp does it by hand.
+// not in the server's copy, and a ServerOnly one not in the file. Where the battle's place is missing,
+// PuzzleSaveManager.cpp does it by hand.
 
 inline constexpr const char* FILE_ONLY = nullptr;
+
+struct ServerOnly {
+    const char* key;
+    operator const char*() const { return key; }
+};
 
 #define PROPERTY_OF(Class, name) &Class::get##name, &Class::set##name
 
@@ -29,6 +35,8 @@ void fields(Visit&& visit, PuzzleSaveGuestLeader& leader)
     visit("atkPlus", leader.atkPlus, "atkPlus");
     visit("healPlus", leader.healPlus, "healPlus");
     visit("favorite", leader.favorite, "favorite");
+    int64_t unused = 0;
+    visit(FILE_ONLY, unused);
     visit("limit_break", leader.limitBreak, "limit_break");
 }
 
@@ -65,6 +73,8 @@ template <class Visit>
 void fields(Visit&& visit, DamageHistory& history)
 {
     visit(FILE_ONLY, history.isHistory);
+    if (!history.isHistory)
+        return;
     visit(FILE_ONLY, history.lostBeforeHp);
     visit(FILE_ONLY, history.damage);
     visit(FILE_ONLY, history.enemyAttack);
@@ -164,8 +174,8 @@ void fields(Visit&& visit, PuzzleSaveEnemyChr& enemy)
 // The result
 
 // A value that a record keeps behind a getter and a setter
-template <class Visit, class Record, class Get, class Set>
-void property(Visit&& visit, const char* key, Record& record, Get get, Set set)
+template <class Visit, class Key, class Record, class Get, class Set>
+void property(Visit&& visit, Key key, Record& record, Get get, Set set)
 {
     auto value = (record.*get)();
     visit(key, value);
@@ -193,7 +203,7 @@ void fields(Visit&& visit, PuzzleAddItem& item)
     property(visit, "serialId", item, PROPERTY_OF(Item, SerialId));
     property(visit, "gettime", item, PROPERTY_OF(Item, GetTime));
     property(visit, "getnew", item, PROPERTY_OF(Item, GetNew));
-    property(visit, "inventryid", item, PROPERTY_OF(Item, InventryID));
+    property(visit, ServerOnly{"inventryid"}, item, PROPERTY_OF(Item, InventryID));
     property(visit, FILE_ONLY, item, PROPERTY_OF(Item, IsLost));
 }
 

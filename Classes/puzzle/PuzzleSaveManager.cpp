@@ -1,5 +1,6 @@
 #include "puzzle/PuzzleSaveManager.h"
 
+#include "CCTime_t.h"
 #include "common/QNCommon.h"
 #include "engine/core/Values.h"
 #include "engine/io/Files.h"
@@ -79,6 +80,12 @@ struct ToStatics {
 struct FromDictionary {
     const Dictionary* from; // null reads as empty
 
+    void operator()(const char*, int64_t&) const {} // the unused field
+    void operator()(const char*, int64_t& field, const char* key) const
+    {
+        const auto* const time = from ? from->get<CCTime_t>(key) : nullptr;
+        field = time ? time->value() : 0;
+    }
     void operator()(const char*, int& field, const char* key) const { field = from ? from->integer(key) : 0; }
     void operator()(const char*, bool& field, const char* key) const { field = from && from->boolean(key); }
     void operator()(const char*, std::string& field, const char* key) const { field = from ? from->text(key) : ""; }
@@ -97,6 +104,8 @@ struct ToDictionary {
     {
         to->set(key, field);
     }
+    void operator()(const char*, int64_t&) const {}
+    void operator()(const char*, const int64_t& time, const char* key) const { to->set(key, CCTime_t::create(time)); }
     void operator()(const char* key, PuzzleSaveGuestLeader& leader) const
     {
         const ToDictionary card{Dictionary::create()};
@@ -172,7 +181,7 @@ void addAttackResult(PuzzleSaveParam& saved, const PuzzleManager& battle)
         const PuzzleEnemyChr& enemy = *enemies[i];
         PuzzleSaveEnemyChr& record = saved.enemyChrs[i];
         if (enemy.getHp() <= 0 && record.hp > 0) {
-            saved.result.getCoin += enemy.data().drop_coin;
+            saved.result.getCoin += rateOf(enemy.data().drop_coin, DungeonSelect::getCoinPer);
             saved.result.getExp += enemy.data().exp;
         }
         record.hp = enemy.getHp();
@@ -224,13 +233,11 @@ void restoreEnemy(PuzzleSaveEnemyChr& saved, PuzzleEnemyChr& enemy)
     };
     if (saved.attackUpTurn > 0) {
         enemy.setIsAtkUp(true);
-        if (saved.skillEffectVariation == -1)
-            enemy.setSkillEffectAtkUpVariation(9);
-        show(SkillDecoration::ATTACK_UP, enemy.getSkillEffectAtkUpVariation());
+        show(SkillDecoration::ATTACK_UP, saved.skillEffectVariation == -1 ? 9 : saved.skillEffectVariation);
     }
     if (saved.defenceUpTurn > 0) {
         enemy.setIsDefenceUp(true);
-        show(SkillDecoration::DEFENCE_UP, enemy.getSkillEffectAtkUpVariation());
+        show(SkillDecoration::DEFENCE_UP, -1);
     }
     if (saved.coverUpTrun > 0) {
         enemy.setIsCoverUp(true);
@@ -253,6 +260,7 @@ void restoreWave(PuzzleSaveParam& saved, PuzzleManager& battle)
     enemies.setEnemyMonsterTexture();
     for (int i = 0; i < enemies.count() && i < static_cast<int>(saved.enemyChrs.size()); ++i)
         restoreEnemy(saved.enemyChrs[i], *enemies.getEnemyMonsFromIndex(i));
+    battle.setTargetIndex(enemies.getUseCoverUpEnemyIndex());
     enemies.apper();
 }
 
@@ -398,10 +406,13 @@ void PuzzleSaveManager::createTemporarySaveDataForContinue(picojson::object& bod
 
 void PuzzleSaveManager::readTemporarySaveData(const picojson::object& saved, int state)
 {
-    m_LoadParam = std::make_unique<PuzzleSaveParam>();
-    if (state <= 0)
+    m_LoadParam.reset();
+    if (state <= 0) // nothing was interrupted
         return;
     const bool hasBattle = state != 1;
-    m_LoadParam->readTemporarySaveData(saved, hasBattle);
-    m_LoadParam->state = hasBattle ? CONTINUE_BY_SERVER : QUEST_BEGUN;
+    auto copy = std::make_unique<PuzzleSaveParam>();
+    if (!copy->readTemporarySaveData(saved, hasBattle))
+        return;
+    copy->state = hasBattle ? CONTINUE_BY_SERVER : QUEST_BEGUN;
+    m_LoadParam = std::move(copy);
 }

@@ -24,6 +24,7 @@ public:
         CONTINUE_CHOSEN = 9,
         RESULT = 12,
         DRAG_ENDED = 13,
+        STATES
     };
 
     // True once the new file has taken the place of the old one. Without a battle only QUEST_BEGUN and RESULT.

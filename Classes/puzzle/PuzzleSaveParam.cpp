@@ -4,6 +4,7 @@
 #include "common/Json.h"
 #include "engine/core/Text.h"
 #include "puzzle/PuzzleSaveFields.h"
+#include "puzzle/PuzzleSaveManager.h"
 #include "puzzle/ReadWriteBytes.h"
 
 #include <algorithm>
@@ -16,6 +17,8 @@ using MatchlessGuests = std::array<std::optional<PuzzleGuest>, 3>;
 
 template <class T>
 constexpr bool isWhole = std::is_same_v<T, int> || std::is_same_v<T, int64_t>;
+template <class T>
+constexpr bool isFlag = std::is_same_v<T, bool> || std::is_same_v<T, WideFlag>;
 
 // The file
 
@@ -27,7 +30,11 @@ struct BytesOut {
     {
         write(field);
     }
+    template <class T>
+    void operator()(ServerOnly, T&)
+    {}
 
+    void write(WideFlag flag) { write(int{flag.isOn}); }
     void write(bool flag) { Codec::SetBoolPtrBE(&out, flag); }
     void write(int number) { Codec::SetIntPtrBE(&out, number); }
     void write(int64_t number) { Codec::SetLongPtrBE(&out, number); }
@@ -74,7 +81,11 @@ struct BytesIn {
     {
         read(field);
     }
+    template <class T>
+    void operator()(ServerOnly, T&)
+    {}
 
+    void read(WideFlag& flag) { flag = Codec::GetIntPtrBE(cursor) != 0; }
     void read(bool& flag) { flag = Codec::GetBoolPtrBE(cursor); }
     void read(int& number) { number = Codec::GetIntPtrBE(cursor); }
     void read(int64_t& number) { number = Codec::GetLongPtrBE(cursor); }
@@ -137,8 +148,10 @@ struct JsonOut {
     template <class T>
     static picojson::value write(T& field)
     {
-        if constexpr (isWhole<T> || std::is_same_v<T, bool> || std::is_same_v<T, std::string>) {
+        if constexpr (isWhole<T> || std::is_same_v<T, std::string>) {
             return json::value(field);
+        } else if constexpr (isFlag<T>) {
+            return json::value(bool{field});
         } else {
             JsonOut record;
             fields(record, field);
@@ -201,7 +214,7 @@ struct JsonIn {
     {
         if (!key || !json::has(row, key))
             return;
-        if constexpr (std::is_same_v<T, bool>)
+        if constexpr (isFlag<T>)
             field = json::isTrue(row, key);
         else
             read(json::find(row, key), field);
@@ -288,8 +301,10 @@ static bool isSound(const std::optional<PuzzleGuest>& guest)
 static bool isSound(const PuzzleSaveParam& saved)
 {
     const auto isColour = [](int colour) { return colour >= UNIT_NONE && colour < UNIT_COLOURS; };
-    return std::ranges::all_of(saved.units, isColour) && saved.battleCnt >= 0 && saved.myTeamDeckIndex >= 0
-           && saved.myTeamDeckIndex < static_cast<int>(saved.deckLostWave.size()) && isSound(saved.session.guest)
+    const auto isBelow = [](int number, size_t end) { return number >= 0 && number < static_cast<int>(end); };
+    return isBelow(saved.state, PuzzleSaveManager::STATES) && std::ranges::all_of(saved.units, isColour)
+           && isBelow(saved.battleCnt, MasterAreaData().group.size())
+           && isBelow(saved.myTeamDeckIndex, saved.deckLostWave.size()) && isSound(saved.session.guest)
            && std::ranges::all_of(saved.session.matchlessGuests, [](const auto& guest) { return isSound(guest); });
 }
 
@@ -306,7 +321,7 @@ bool PuzzleSaveParam::serializeRead(std::string_view body)
     ByteCursor cursor(body);
     BytesIn bytes{cursor};
     fileFields(bytes, *this);
-    return isSound(*this);
+    return !cursor.isOverrun() && isSound(*this);
 }
 
 picojson::object PuzzleSaveParam::createTemporarySaveData(bool withBattle)
@@ -320,7 +335,7 @@ picojson::object PuzzleSaveParam::createTemporarySaveData(bool withBattle)
     return std::move(copy.row);
 }
 
-void PuzzleSaveParam::readTemporarySaveData(const picojson::object& saved, bool withBattle)
+bool PuzzleSaveParam::readTemporarySaveData(const picojson::object& saved, bool withBattle)
 {
     JsonIn copy{saved};
     copy("version", version);
@@ -328,4 +343,5 @@ void PuzzleSaveParam::readTemporarySaveData(const picojson::object& saved, bool 
     fields(copy, session);
     if (withBattle)
         battleFields(copy, *this);
+    return isSound(*this);
 }

@@ -16,6 +16,14 @@
 
 // The state of a battle as plain records. PuzzleSaveFields.h lists their fields once for all that is done with them.
 
+// A flag that the file keeps in four bytes.
+struct WideFlag {
+    WideFlag(bool on = false) : isOn(on) {}
+    operator bool() const { return isOn; }
+
+    bool isOn;
+};
+
 struct PuzzleSaveGuestLeader {
     std::string serialid;
     int lv = 0, skillLv = 0, exp = 0;
@@ -30,13 +38,13 @@ struct PuzzleGuest {
     int friendPt = 0;
     int region = 0, rank = 0;
     int isFriend = 0;
-    int friendActive = 0; // seconds
+    int64_t friendActive = 0; // seconds
     PuzzleSaveGuestLeader leader;
 };
 
 struct PuzzleSaveMyTeam {
     int treasureCnt = 0, hp = 0, hpMax = 0;
-    bool increaseRecoverMaxOver = false;
+    WideFlag increaseRecoverMaxOver;
     int damageDownPercent = 0, damageDownTurn = 0, damageDownVariation = 0;
     int regionDamageUpPercent = 0, regionDamageUpRegion = 0, regionDamageUpTurn = 0;
     int invalidDamagePercent = 0, invalidDamageTurn = 0;
@@ -51,7 +59,7 @@ struct PuzzleSaveMyChr {
     int skillAttackUpPercent = 0, skillAttackUpTurn = 0;
     int bindTurn = 0;
     std::vector<AtkUpWithSerialIDParam> skillAtkUpWithSerialIds;
-    bool isUseRecoverEveryTurn = false;
+    WideFlag isUseRecoverEveryTurn;
     int myChrTurnSeed = 0, seedOfMyChrTurnSeed = 0;
 };
 
@@ -106,7 +114,7 @@ struct PuzzleSaveSession {
     std::string sessionKey, questId, areaId;
     std::optional<PuzzleGuest> guest;
     std::vector<int> stageRandomSeed;
-    int64_t unitRandomSeed = 0;
+    int unitRandomSeed = 0;
     int campaignType = -1;
     engine::Ref<PuzzleServerData> serverData = engine::Ref<PuzzleServerData>::adopt(new PuzzleServerData());
     std::array<std::optional<PuzzleGuest>, 3> matchlessGuests;
@@ -134,8 +142,8 @@ struct PuzzleSaveParam {
     PuzzleSaveResult result;
 
     std::string serializeWrite();
-    bool serializeRead(std::string_view body); // false when it holds what no battle can be in
+    bool serializeRead(std::string_view body); // false when it is cut or holds what no battle can be in
 
     picojson::object createTemporarySaveData(bool withBattle);
-    void readTemporarySaveData(const picojson::object& saved, bool withBattle);
+    bool readTemporarySaveData(const picojson::object& saved, bool withBattle); // the same
 };

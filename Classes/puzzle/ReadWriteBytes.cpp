@@ -38,6 +38,7 @@ std::string masked(std::string_view bytes, uint8_t mask)
 std::string_view ByteCursor::take(size_t count)
 {
     const std::string_view taken = count <= m_rest.size() ? m_rest.substr(0, count) : std::string_view();
+    m_overrun |= count > m_rest.size();
     m_rest.remove_prefix(std::min(count, m_rest.size()));
     return taken;
 }
@@ -81,10 +82,13 @@ void ReadWriteBytesXOR::SetLongPtrBE(std::string* out, int64_t value)
     append(out, static_cast<uint32_t>(value) ^ LONG_LOW_MASK);
 }
 
-int32_t ReadWriteBytesXOR::GetLongPtrBE(ByteCursor& cursor, int32_t beyond)
+int64_t ReadWriteBytesXOR::GetLongPtrBE(ByteCursor& cursor, int64_t beyond)
 {
     const std::string_view bytes = cursor.take(8);
-    return bytes.empty() ? beyond : static_cast<int32_t>(number(bytes.substr(4)) ^ LONG_LOW_MASK);
+    if (bytes.empty())
+        return beyond;
+    const uint64_t high = number(bytes.substr(0, 4)) ^ LONG_HIGH_MASK;
+    return static_cast<int64_t>(high << 32 | (number(bytes.substr(4)) ^ LONG_LOW_MASK));
 }
 
 void ReadWriteBytesXOR::SetStringPtrBE(std::string* out, std::string_view text)

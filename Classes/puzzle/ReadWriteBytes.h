@@ -12,9 +12,11 @@ public:
     // The next bytes, or nothing at all when fewer are left; from then on the cursor stands at the end.
     std::string_view take(size_t count);
     bool atEnd() const { return m_rest.empty(); }
+    bool isOverrun() const { return m_overrun; } // somebody asked for more than there was
 
 private:
     std::string_view m_rest;
+    bool m_overrun = false;
 };
 
 // Appends plain integers, most significant byte first.
@@ -33,7 +35,7 @@ public:
     static void SetIntPtrBE(std::string* out, int value);
     static int GetIntPtrBE(ByteCursor& cursor, int beyond = 0);
     static void SetLongPtrBE(std::string* out, int64_t value);
-    static int32_t GetLongPtrBE(ByteCursor& cursor, int32_t beyond = 0); // only the low half; stored times fit
+    static int64_t GetLongPtrBE(ByteCursor& cursor, int64_t beyond = 0);
     static void SetStringPtrBE(std::string* out, std::string_view text);
     static std::string GetStringPtrBE(ByteCursor& cursor, std::string_view beyond = {});
 };

@@ -117,6 +117,23 @@ TEST(EnemySkills, ChargeABlow)
     EXPECT_THAT(hits, testing::ElementsAre(300, 300 + 600, 300, 300));
 }
 
+TEST(EnemySkills, ChargeOnWhileCallingTheOthers)
+{
+    EnemySkillBattle battle(18, "");
+    battle.enemy(0).setAddedAttackRestTrun(3);
+    battle.enemy(0).setIsAddedAttack(true);
+    battle.enemy(0).setAfterAttackSkillState(PuzzleEnemyChr::AFTER_CHARGING);
+    battle.wait();
+    EXPECT_EQ(2, battle.enemy(0).getAddedAttackRestTrun());
+}
+
+TEST(EnemySkills, AShieldRoundsUpFromTheExactDamage)
+{
+    EnemySkillBattle battle(17, R"("magnification_1": 3000, "turn": 2)");
+    battle.wait();
+    EXPECT_EQ(18, battle.enemy(0).calcDamage({.attack = 570, .ignoreDefence = true})) << "17.1";
+}
+
 TEST(EnemySkills, ForbidRecoveryFromTheNextTurnOn)
 {
     EnemySkillBattle battle(19, R"("turn": 2)");

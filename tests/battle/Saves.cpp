@@ -1,3 +1,4 @@
+#include "CCTime_t.h"
 #include "common/Json.h"
 #include "engine/io/Files.h"
 #include "puzzle/PuzzleContinue.h"
@@ -6,6 +7,7 @@
 #include "tests/battle/Player.h"
 #include "tests/support/TemporaryRoots.h"
 
+#include <fstream>
 #include <gmock/gmock.h>
 
 using Save = PuzzleSaveManager;
@@ -29,6 +31,8 @@ protected:
     ~Saves() override { Save::deleteLoadParam(); }
 
     static std::string file() { return engine::files::writableDirectory() + "vks.bin"; }
+    // Thousands of files would take long to reach the disk.
+    static void store(const std::string& bytes) { std::ofstream(file(), std::ios::binary) << bytes; }
 
     static void playTurns(Battle& battle, int turns)
     {
@@ -53,6 +57,51 @@ protected:
 
 }
 
+// Reads a file's body by a format: a flag, an int, a long, a text; lists stand in brackets.
+static void readBy(std::string_view format, ByteCursor& cursor)
+{
+    using Codec = ReadWriteBytesXOR;
+    for (size_t i = 0; i < format.size(); ++i) {
+        if (format[i] == 'B') {
+            Codec::GetBoolPtrBE(cursor);
+        } else if (format[i] == 'I') {
+            Codec::GetIntPtrBE(cursor);
+        } else if (format[i] == 'L') {
+            Codec::GetLongPtrBE(cursor);
+        } else if (format[i] == 'S') {
+            Codec::GetStringPtrBE(cursor);
+        } else if (format[i] == '[') {
+            const size_t end = format.find(']', i);
+            for (int count = Codec::GetIntPtrBE(cursor); count > 0 && !cursor.isOverrun(); --count)
+                readBy(format.substr(i + 1, end - i - 1), cursor);
+            i = end;
+        }
+    }
+}
+
+// Stored files have to stay readable.
+TEST_F(Saves, KeepTheirLayout)
+{
+    const std::string guest = "B SISIIIL SIIIIIIBLI", member = "IIII [III] III";
+    std::string format = "III SSS" + guest + "[I] II B [I] I" + guest + guest + guest; // the server chose no wave
+    format += std::string(30, 'I') + "I IIIIIIIIII [S] [S] IIIIII B"; // the board and the team, which has no history
+    for (int i = 0; i < 5; ++i)
+        format += member;
+    format += "IIII [IIII BBBB IIIIIIIIIIIIII SS II] I L I S IIII";
+    format += "IIIIII [SILBIIII] [SLBB] [SIIIIS] B L II L IIIIIIIIIIII [S] II L I [S] IIIIIII S";
+
+    Battle battle(world());
+    ASSERT_TRUE(battle.toPlayer());
+    DungeonClearInfo::getCharacterData = {PuzzleAddCharacter::create()};
+    DungeonClearInfo::getItemData = {PuzzleAddItem::create()};
+    const std::string body = record(battle);
+    DungeonClearInfo::clear();
+    ByteCursor cursor(body);
+    readBy(format, cursor);
+    EXPECT_TRUE(cursor.atEnd());
+    EXPECT_FALSE(cursor.isOverrun());
+}
+
 TEST_F(Saves, ResumeWhereTheBattleStood)
 {
     std::string before;
@@ -69,6 +118,9 @@ TEST_F(Saves, ResumeWhereTheBattleStood)
         battle.enemy(1).setRestAttackTurn(5);
         battle.enemy(1).setSkillPoison(9, 2);
         battle.enemy(1).setDefenceUpTurn(2);
+        battle.enemy(1).setCoverUpTrun(2);
+        battle.enemy(1).setAtkUpTurn(2);
+        battle.enemy(1).setIsAtkUp(true);
         before = record(battle);
     }
     ASSERT_EQ(sealedFile::READ, Save::load());
@@ -80,6 +132,7 @@ TEST_F(Saves, ResumeWhereTheBattleStood)
     EXPECT_EQ(before, record(battle));
     EXPECT_TRUE(battle.member(2).getIsBind());
     EXPECT_TRUE(battle.enemy(1).getIsDefenceUp());
+    EXPECT_EQ(1, battle.manager->getTargetIndex()) << "its shield draws all attacks";
     ASSERT_TRUE(battle.toPlayer());
     EXPECT_EQ(1234, battle.team().getHp());
 }
@@ -168,16 +221,20 @@ TEST_F(Saves, ACutOrChangedFileIsRefused)
     record(battle);
     const std::string whole = *engine::files::read(file());
     for (size_t length = 0; length < whole.size(); ++length) {
-        ASSERT_TRUE(engine::files::write(file(), whole.substr(0, length)));
+        store(whole.substr(0, length));
         EXPECT_NE(sealedFile::READ, Save::load()) << length;
         EXPECT_FALSE(Save::isLoadData());
     }
     for (size_t i = 0; i < whole.size(); ++i) {
         std::string changed = whole;
         changed[i] ^= 1 << i % 8;
-        engine::files::write(file(), changed);
+        store(changed);
         EXPECT_NE(sealedFile::READ, Save::load()) << i;
     }
+    std::string body;
+    sealedFile::open(whole, body);
+    store(sealedFile::seal(body.substr(0, body.size() - 1)));
+    EXPECT_EQ(sealedFile::DAMAGED, Save::load()) << "sealed after it was cut";
     EXPECT_TRUE(Save::deleteLocalStrage());
     EXPECT_EQ(sealedFile::NO_FILE, Save::load());
 }
@@ -197,7 +254,7 @@ TEST_F(Saves, NoContentBreaksTheBattle)
         std::string changed = body;
         for (int changes = 1 + random.below(3); changes > 0; --changes)
             changed[random.below(static_cast<int>(changed.size()))] = static_cast<char>(random.below(256));
-        engine::files::write(file(), sealedFile::seal(changed));
+        store(sealedFile::seal(changed));
         if (Save::load() != sealedFile::READ)
             continue;
         ++taken;
@@ -235,11 +292,15 @@ TEST_F(Saves, TheServersCopyBringsTheTeamBackWhole)
 TEST_F(Saves, TheServersCopyOfASession)
 {
     world().load(7);
+    DungeonSelect::geustData->set("friend_active", CCTime_t::create(6'000'000'000));
     picojson::object copy;
     Save::createTemporarySaveDataForPuzzleIn(copy, false, false);
     EXPECT_FALSE(json::has(copy, "session_key"));
     EXPECT_FALSE(json::has(copy, "campaign_type"));
     EXPECT_EQ("CH0005", json::text(json::object(json::object(copy, "guest"), "leader"), "serialid"));
+
+    Save::readTemporarySaveData(copy, 0);
+    EXPECT_FALSE(Save::isLoadData()) << "nothing was interrupted";
 
     // Only the teams that it names have a helper.
     copy["matchless_guest"] = json::parse(R"({"0": {"usrId": "a"}, "2": {"usrId": "c"}, "7": {}})").value();
@@ -249,6 +310,7 @@ TEST_F(Saves, TheServersCopyOfASession)
     Save::loadForPuzzleIn();
     EXPECT_EQ(7, DungeonSelect::unitRandomSeed);
     EXPECT_EQ(1, DungeonSelect::geustData->integer("friend"));
+    EXPECT_EQ(6'000'000'000, DungeonSelect::geustData->get<CCTime_t>("friend_active")->value());
     EXPECT_EQ("CH0005", DungeonSelect::geustData->dictionary("leader")->text("serialid"));
     EXPECT_EQ("c", DungeonSelect::getMatchLessGuestData(2)->text("userId"));
     EXPECT_EQ(nullptr, DungeonSelect::getMatchLessGuestData(1));

@@ -111,7 +111,7 @@ TEST(Codec, ReadsBackWhatItWrote)
 {
     std::string bytes;
     Codec::SetLongPtrBE(&bytes, -1);
-    Codec::SetLongPtrBE(&bytes, INT32_MAX);
+    Codec::SetLongPtrBE(&bytes, 5'000'000'000);
     Codec::SetStringPtrBE(&bytes, std::string("a\0猫", 5));
     Codec::SetStringPtrBE(&bytes, "");
     Codec::SetBoolPtrBE(&bytes, true);
@@ -120,7 +120,7 @@ TEST(Codec, ReadsBackWhatItWrote)
 
     ByteCursor cursor(bytes);
     EXPECT_EQ(-1, Codec::GetLongPtrBE(cursor));
-    EXPECT_EQ(INT32_MAX, Codec::GetLongPtrBE(cursor));
+    EXPECT_EQ(5'000'000'000, Codec::GetLongPtrBE(cursor)) << "a time after 2038";
     EXPECT_EQ(std::string("a\0猫", 5), Codec::GetStringPtrBE(cursor));
     EXPECT_EQ("", Codec::GetStringPtrBE(cursor, "x"));
     EXPECT_TRUE(Codec::GetBoolPtrBE(cursor));

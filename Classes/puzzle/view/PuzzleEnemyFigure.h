@@ -25,7 +25,6 @@ public:
     virtual void showDamage(int damage) {} // a number of its own, for poison and the like
     // "OUT" or "SOUL" plays; bar, shadow and wait count leave.
     virtual void die(std::string_view timeline) { play(timeline); }
-    virtual void hideDead() {} // of a resumed battle
 
     virtual void pausedUpdate(float seconds) {} // only the bar moves during a cut-in
 
