@@ -6,7 +6,7 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 if(NOT CMAKE_BUILD_TYPE)
     set(CMAKE_BUILD_TYPE Release)
 endif()
-# Assertions stay in; the checks for the GL thread are for debug builds.
+# Assertions stay in.
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1")
 
 option(CHECKED "Build with the address and undefined-behaviour checkers" OFF)
@@ -21,6 +21,9 @@ if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
     # False alarms of g++ 12 inside the standard library.
     add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-Wno-restrict> $<$<COMPILE_LANGUAGE:CXX>:-Wno-stringop-overflow>
         $<$<COMPILE_LANGUAGE:CXX>:-Wno-array-bounds> $<$<COMPILE_LANGUAGE:CXX>:-Wno-maybe-uninitialized>)
+endif()
+if(CHECKED OR THREAD_CHECKED OR CMAKE_BUILD_TYPE STREQUAL "Debug")
+    add_compile_definitions(GL_THREAD_CHECKED)
 endif()
 include_directories(${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/Classes ${CMAKE_SOURCE_DIR}/lib)
 

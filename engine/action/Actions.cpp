@@ -76,14 +76,6 @@ namespace {
         };
     }
 
-    std::function<Point(float)> jumping(Point way, float height, int jumps)
-    {
-        return [=](float part) {
-            const float jump = std::fmod(part * static_cast<float>(jumps), 1.0f);
-            return way * part + Point{0, height * 4 * jump * (1 - jump)};
-        };
-    }
-
 }
 
 TimedAction* moveTo(float seconds, Point place)
@@ -101,12 +93,13 @@ TimedAction* moveBy(float seconds, Point way)
 
 TimedAction* jumpTo(float seconds, Point place, float height, int jumps)
 {
-    return tween(seconds, [=](Node* node) { return along(node, jumping(place - node->position(), height, jumps)); });
-}
-
-TimedAction* jumpBy(float seconds, Point way, float height, int jumps)
-{
-    return tween(seconds, [=](Node* node) { return along(node, jumping(way, height, jumps)); });
+    return tween(seconds, [=](Node* node) {
+        const Point way = place - node->position();
+        return along(node, [=](float part) {
+            const float jump = std::fmod(part * static_cast<float>(jumps), 1.0f);
+            return way * part + Point{0, height * 4 * jump * (1 - jump)};
+        });
+    });
 }
 
 TimedAction* bezierTo(float seconds, Point control1, Point control2, Point end)
@@ -181,19 +174,6 @@ TimedAction* fadeOut(float seconds)
     return tween(seconds, [](Node* node) { return fading(node, 255, 0); });
 }
 
-TimedAction* tintTo(float seconds, Colour colour)
-{
-    return tween(seconds, [=](Node* node) -> Placing {
-        auto* tinted = as<Tinted>(node);
-        if (!tinted)
-            return [](float) {};
-        return [=, from = tinted->getColor()](float part) {
-            tinted->setColor(
-                {between(from.r, colour.r, part), between(from.g, colour.g, part), between(from.b, colour.b, part)});
-        };
-    });
-}
-
 TimedAction* blink(float seconds, int times)
 {
     // Each turn is dark first.
@@ -259,11 +239,6 @@ TimedAction* easeIn(TimedAction* inner, float rate)
 TimedAction* easeOut(TimedAction* inner, float rate)
 {
     return create<Eased>(inner, Easing::out, rate);
-}
-
-TimedAction* easeInOut(TimedAction* inner, float rate)
-{
-    return create<Eased>(inner, Easing::inOut, rate);
 }
 
 TimedAction* easeBackOut(TimedAction* inner)

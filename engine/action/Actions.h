@@ -40,9 +40,7 @@ TimedAction* rotateBy(float seconds, float degrees);
 TimedAction* fadeTo(float seconds, uint8_t opacity);
 TimedAction* fadeIn(float seconds);
 TimedAction* fadeOut(float seconds);
-TimedAction* tintTo(float seconds, Colour colour);
 TimedAction* jumpTo(float seconds, Point place, float height, int jumps);
-TimedAction* jumpBy(float seconds, Point way, float height, int jumps);
 TimedAction* bezierTo(float seconds, Point control1, Point control2, Point end);
 // Visible again at its end; a stopped one leaves the node as it is.
 TimedAction* blink(float seconds, int times);
@@ -52,7 +50,6 @@ TimedAction* delay(float seconds);
 // The progress t of the inner action is bent.
 TimedAction* easeIn(TimedAction* inner, float rate);  // t ^ rate
 TimedAction* easeOut(TimedAction* inner, float rate); // t ^ (1 / rate)
-TimedAction* easeInOut(TimedAction* inner, float rate);
 TimedAction* easeBackOut(TimedAction* inner);
 TimedAction* easeBounceOut(TimedAction* inner);
 

@@ -37,12 +37,12 @@ void NotificationCentre::remove(Object* target, std::string_view name)
 
 void NotificationCentre::removeAll(Object* target)
 {
+    checkGlThread();
+    target->m_observing = false;
     for (Entry& entry : m_entries) {
         if (entry.observer.target() == target)
             entry.observer = {};
     }
-    checkGlThread();
-    target->m_observing = false;
     sweep();
 }
 

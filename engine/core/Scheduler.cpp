@@ -18,13 +18,13 @@ Scheduler& Scheduler::shared()
 
 void Scheduler::beginFrame()
 {
+    checkGlThread();
     m_inFrame = true;
 }
 
 void Scheduler::tick(float seconds)
 {
-    checkGlThread();
-    m_inFrame = m_walking = true;
+    beginFrame();
 
     // By index: a call may add entries, which begin in the next frame, and remove others.
     for (size_t i = 0; i < m_updates.size(); ++i) {
@@ -57,7 +57,7 @@ void Scheduler::tick(float seconds)
         for (Entry& entry : *list)
             entry.fresh = false;
     }
-    m_inFrame = m_walking = false;
+    m_inFrame = false;
     sweep();
 }
 
@@ -129,21 +129,21 @@ void Scheduler::remove(const Selector<float>& call)
 
 void Scheduler::removeAll(Object* target)
 {
+    checkGlThread();
+    target->m_scheduled = false;
     for (auto* list : {&m_updates, &m_timers}) {
         for (Entry& entry : *list) {
             if (entry.target == target)
                 entry.target = nullptr;
         }
     }
-    checkGlThread();
-    target->m_scheduled = false;
     sweep();
 }
 
 void Scheduler::sweep()
 {
-    if (m_walking)
-        return;
+    if (m_inFrame)
+        return; // The walk would lose its place.
     for (auto* list : {&m_updates, &m_timers})
         std::erase_if(*list, [](const Entry& entry) { return !entry.target; });
 }

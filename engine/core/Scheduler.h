@@ -40,7 +40,7 @@ private:
     void sweep();
 
     std::vector<Entry> m_updates, m_timers;
-    bool m_inFrame = false, m_walking = false;
+    bool m_inFrame = false;
 };
 
 }

@@ -1,6 +1,7 @@
 #include "engine/core/Threads.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Mailbox.h"
 
 #include <atomic>
 #include <chrono>
@@ -9,44 +10,29 @@
 #include <mutex>
 #include <thread>
 #include <utility>
-#include <vector>
 
 namespace engine {
 
 // Never destroyed: threads may still hand something over while the program ends.
-struct Mailbox {
-    std::mutex mutex;
-    std::vector<std::function<void()>> work;
-
-    static Mailbox& get()
-    {
-        static Mailbox& mailbox = *new Mailbox;
-        return mailbox;
-    }
-
-    std::vector<std::function<void()>> take()
-    {
-        const std::lock_guard lock(mutex);
-        return std::exchange(work, {});
-    }
-};
+static Mailbox& posted()
+{
+    static Mailbox& mailbox = *new Mailbox;
+    return mailbox;
+}
 
 void post(std::function<void()> work)
 {
-    Mailbox& mailbox = Mailbox::get();
-    const std::lock_guard lock(mailbox.mutex);
-    mailbox.work.push_back(std::move(work));
+    posted().add(std::move(work));
 }
 
 void runPosted()
 {
-    for (const auto& work : Mailbox::get().take())
-        work();
+    posted().run();
 }
 
 void dropPosted()
 {
-    Mailbox::get().take();
+    posted().clear();
 }
 
 static std::atomic<std::thread::id> glThread;
@@ -64,7 +50,7 @@ bool isGlThread()
 
 void checkGlThread()
 {
-#ifndef NDEBUG
+#ifdef GL_THREAD_CHECKED
     if (isGlThread())
         return;
     log(LogLevel::error, "threads", "game code was called outside the GL thread");

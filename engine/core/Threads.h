@@ -13,7 +13,7 @@ void dropPosted();                     // at the end of the program
 
 void claimGlThread(); // makes the calling thread the GL thread
 bool isGlThread();    // true as long as no thread has claimed it
-// In debug builds, ends the program when called elsewhere.
+// In debug builds and in those with a checker, ends the program when called elsewhere.
 void checkGlThread();
 
 // Stands for one piece of work in the background: a transfer, a load, an extraction.

@@ -42,14 +42,6 @@ void Array::append(Object* object)
     m_items.emplace_back(object);
 }
 
-void Array::appendAll(const Array* others)
-{
-    if (!others)
-        return;
-    const std::vector<Ref<Object>> items = others->m_items; // A list may be appended to itself.
-    m_items.insert(m_items.end(), items.begin(), items.end());
-}
-
 void Array::insert(Object* object, int index)
 {
     m_items.insert(m_items.begin() + std::clamp(index, 0, count()), Ref<Object>(object));

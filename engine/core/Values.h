@@ -57,7 +57,6 @@ public:
     }
     int indexOf(const Object* object) const; // -1 when absent
     void append(Object* object);
-    void appendAll(const Array* others);
     void insert(Object* object, int index);
     void set(int index, Object* object);
     void remove(const Object* object);

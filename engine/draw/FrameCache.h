@@ -10,6 +10,8 @@
 
 namespace engine {
 
+class Dictionary;
+
 // A named part of a texture. All lengths are design points.
 class SpriteFrame : public Object {
 public:
@@ -28,8 +30,6 @@ private:
     Point m_offset;
     Size m_original;
 };
-
-class Dictionary;
 
 // The picture that belongs to a sheet with this content. Any thread.
 std::string sheetPicture(const std::string& sheet, const Dictionary& list);

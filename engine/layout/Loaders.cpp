@@ -1,3 +1,5 @@
+#include "engine/layout/Loaders.h"
+
 #include "engine/layout/LayoutReader.h"
 #include "engine/node/Label.h"
 #include "engine/node/NineSlice.h"
@@ -195,25 +197,24 @@ namespace {
         {"enabled", set<&Menu::setEnabled>()},
     };
 
-    const PropertyRules SPRITE = {
-        {"frame", set<&Sprite::setFrame>()},
-        {"texture",
-            rule<Sprite>(Type::texture, [](Sprite& sprite, const Given& given) { sprite.setFile(given.value.file); })},
-        {"flipX", set<&Sprite::setFlipX>()},
-        {"flipY", set<&Sprite::setFlipY>()},
-        {"blend", rule<Sprite>(Type::text,
-                      [](Sprite& sprite, const Given& given) {
-                          if (given.value.text == "add") // The normal one comes with the picture.
-                              sprite.setBlend(BLEND_ADD);
-                      })},
-    };
-
-    const PropertyRules NINE_SLICE = {
-        {"frame", set<&NineSlice::setFrame>()},
-        {"texture", rule<NineSlice>(
-                        Type::texture, [](NineSlice& slice, const Given& given) { slice.setFile(given.value.file); })},
-        {"insets", set<&NineSlice::setInsets>()},
-    };
+    template <class T>
+    PropertyRules pictureRules()
+    {
+        return {
+            {"frame", set<&T::setFrame>()},
+            {"texture",
+                rule<T>(Type::texture, [](T& picture, const Given& given) { picture.setFile(given.value.file); })},
+            {"flipX", set<&T::setFlipX>()},
+            {"flipY", set<&T::setFlipY>()},
+            {"blend", rule<T>(Type::text,
+                          [](T& picture, const Given& given) {
+                              if (given.value.text == "add") // The normal one comes with the picture.
+                                  picture.setBlend(BLEND_ADD);
+                          })},
+            {"insets", set<&NineSlice::setInsets>()},
+        };
+    }
+    const PropertyRules SPRITE = pictureRules<Sprite>(), NINE_SLICE = pictureRules<NineSlice>();
 
     const PropertyRules LABEL = {
         {"text", set<&Label::setText>()},

@@ -113,9 +113,8 @@ namespace {
         return pose;
     }
 
-    void showFrame(Node& node, const LayoutValue& value)
+    void showFrame(Node& node, SpriteFrame* frame)
     {
-        SpriteFrame* frame = resolveFrame(value);
         if (auto* sprite = as<Sprite>(&node))
             sprite->setFrame(frame);
         else if (auto* slice = as<NineSlice>(&node))
@@ -135,6 +134,7 @@ public:
         start(sequence, -m_tween);
     }
 
+    const std::string& name() const { return m_sequence->timeline->name; }
     float step(float seconds) override;
     void stop() override
     {
@@ -212,7 +212,7 @@ void TimelineRun::jump(const Moving& moving, const LayoutValue& value)
     if (moving.property->apply)
         moving.property->apply(*moving.node, poseOf(value, moving.parent));
     else
-        showFrame(*moving.node, value);
+        showFrame(*moving.node, m_timelines.m_frames.at(&value));
 }
 
 void TimelineRun::glide(const Moving& moving, int key, float time)
@@ -261,29 +261,38 @@ float TimelineRun::end(float left)
     m_timelines.m_lastCompleted = ended.name;
 
     const Timelines::Sequence* follower = ended.follower.empty() ? nullptr : m_timelines.findOrLog(ended.follower);
-    if (follower) {
-        m_timelines.m_running = ended.follower;
+    if (follower)
         start(*follower, left);
-    } else {
+    else
         forget();
+    if (TimelineListener* const listener = m_timelines.m_listener) {
+        const Ref<Object> hold(as<Object>(listener));
+        listener->completedAnimationSequenceNamed(ended.name);
     }
-    if (m_timelines.m_listener)
-        m_timelines.m_listener->completedAnimationSequenceNamed(ended.name);
     return follower ? RUNNING : left;
 }
 
 void TimelineRun::forget()
 {
-    if (m_timelines.m_run != this)
-        return;
-    m_timelines.m_run = nullptr;
-    m_timelines.m_running.clear();
+    if (m_timelines.m_run == this)
+        m_timelines.m_run = nullptr;
 }
 
 Timelines::Timelines(std::shared_ptr<const LayoutFile> file, Size parentSize)
     : m_file(std::move(file)),
       m_parentSize(parentSize)
 {}
+
+void Timelines::keep(Node* node, const LayoutNode& record)
+{
+    m_kept.push_back({node, &record});
+    for (const LayoutTrack& track : record.tracks) {
+        for (const LayoutKey& key : track.keys) {
+            if (key.value.type == Type::frame)
+                m_frames[&key.value] = resolveFrame(key.value);
+        }
+    }
+}
 
 void Timelines::attach(Node* root)
 {
@@ -324,7 +333,6 @@ void Timelines::run(std::string_view name, float tween)
         return;
     stop();
     m_run = create<TimelineRun>(*this, *sequence, tween);
-    m_running = sequence->timeline->name;
     ActionList::shared().run(m_root, m_run, ActionList::Phase::timelines);
 }
 
@@ -345,9 +353,15 @@ float Timelines::duration(std::string_view name) const
     return sequence ? sequence->timeline->duration : 0;
 }
 
+const std::string& Timelines::running() const
+{
+    static const std::string NONE;
+    return m_run ? m_run->name() : NONE;
+}
+
 float Timelines::runningDuration() const
 {
-    return duration(m_running);
+    return duration(running());
 }
 
 void Timelines::setSoundHook(void (*play)(const std::string& file))

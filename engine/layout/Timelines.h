@@ -4,6 +4,7 @@
 #include "engine/layout/LayoutHooks.h"
 #include "engine/node/Node.h"
 
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -11,6 +12,7 @@
 
 namespace engine {
 
+class SpriteFrame;
 class TimelineRun;
 
 // The named timelines of one layout file. Its root node keeps them as its user object.
@@ -28,7 +30,7 @@ public:
     void stop(); // no report
     bool has(std::string_view name) const;
     float duration(std::string_view name) const; // 0 when unknown
-    const std::string& running() const { return m_running; }
+    const std::string& running() const;          // "" when none does
     float runningDuration() const;
     const std::string& lastCompleted() const { return m_lastCompleted; }    // changes only at an end
     void setListener(TimelineListener* listener) { m_listener = listener; } // one, not kept alive; may be null
@@ -61,7 +63,7 @@ private:
     };
 
     Timelines(std::shared_ptr<const LayoutFile> file, Size parentSize);
-    void keep(Node* node, const LayoutNode& record) { m_kept.push_back({node, &record}); }
+    void keep(Node* node, const LayoutNode& record);
     // The layout is complete: its callbacks find their functions, and what starts by itself does so.
     void attach(Node* root);
     const Sequence* find(std::string_view name) const;
@@ -71,9 +73,10 @@ private:
     std::shared_ptr<const LayoutFile> m_file;
     Size m_parentSize;
     std::vector<Kept> m_kept;
+    std::map<const LayoutValue*, Ref<SpriteFrame>> m_frames; // of the keys, also when the caches are emptied
     std::vector<Sequence> m_sequences;
     TimelineRun* m_run = nullptr; // kept by the root's actions
-    std::string m_running, m_lastCompleted;
+    std::string m_lastCompleted;
     TimelineListener* m_listener = nullptr;
 };
 

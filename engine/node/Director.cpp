@@ -236,10 +236,8 @@ void Director::beginFade(float seconds)
         renderer.beginFrame(projectionMatrix());
         drawScene();
         renderer.flush();
-        const PixelFormat format = Texture::defaultFormat();
-        Texture::setDefaultFormat(PixelFormat::rgba8888);
+        const DefaultFormatScope format(PixelFormat::rgba8888);
         picture = Texture::create(renderer.readPixels());
-        Texture::setDefaultFormat(format);
     }
     m_fadePicture = picture;
     m_fade = seconds;

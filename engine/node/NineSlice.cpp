@@ -101,7 +101,9 @@ void NineSlice::draw()
             {x.picture[column + 1] - x.picture[column], y.picture[row + 1] - y.picture[row]});
         quads[i] = pictureQuad(place, part, texture, cornerColour());
     }
-    Renderer::shared().draw(quads, drawTransform(), texture, blendFor(texture));
+    const Affine mirrored{
+        m_flipX ? -1.0f : 1.0f, 0, 0, m_flipY ? -1.0f : 1.0f, m_flipX ? size.width : 0, m_flipY ? size.height : 0};
+    Renderer::shared().draw(quads, drawTransform() * mirrored, texture, m_blend.value_or(blendFor(texture)));
 }
 
 }

@@ -2,6 +2,8 @@
 
 #include "engine/node/Sprite.h"
 
+#include <optional>
+
 namespace engine {
 
 struct Insets {
@@ -29,11 +31,17 @@ public:
     Size preferredSize() const { return contentSize(); }
     Size originalSize() const;
 
+    void setFlipX(bool flip) { m_flipX = flip; }
+    void setFlipY(bool flip) { m_flipY = flip; }
+    void setBlend(Blend blend) { m_blend = blend; }
+
     void draw() override;
 
 private:
     Ref<SpriteFrame> m_frame;
     Insets m_insets;
+    std::optional<Blend> m_blend; // else as the picture needs it
+    bool m_flipX = false, m_flipY = false;
 };
 
 }

@@ -122,19 +122,21 @@ public:
 
 protected:
     // Layers stand by their lower left corner, whatever their anchor.
-    void standByCorner() { m_byCorner = true, m_transformDirty = true; }
+    void standByCorner()
+    {
+        m_byCorner = true;
+        transformChanged();
+    }
     // For draw(): from this node's space to the design area, set by visit().
     const Affine& drawTransform() const { return m_world; }
     void reserveChildren(int count) { m_children.reserve(count); }
-    // Called when position, size, scale, rotation or anchor changed.
-    void transformChanged() { m_transformDirty = true; }
-
     // What visit() does first; for those that draw something before their children.
     void updateDrawTransform() { m_world = m_parent ? m_parent->m_world * toParent() : toParent(); }
 
 private:
     enum class Stage : uint8_t { off, arrived, entered, leaving };
 
+    void transformChanged() { m_transformDirty = true; }
     void insert(Node* child);
     void takeOut(Node* child, bool cleanUp);
     bool isStaying() const { return m_stage == Stage::arrived || m_stage == Stage::entered; }
@@ -158,7 +160,6 @@ private:
     Ref<Object> m_userObject;
 
     friend class ActionList;
-    friend class ClipNode;
     friend class Tinted;
 };
 

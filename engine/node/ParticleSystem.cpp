@@ -88,16 +88,14 @@ void ParticleSystem::read(const Dictionary& description, const std::string& fold
     }
 }
 
-bool ParticleSystem::isFinished() const
+bool ParticleSystem::isEmitting() const
 {
-    return !m_emitting && m_particles.empty();
+    return m_duration < 0 || m_elapsed + TIME_TOLERANCE < m_duration;
 }
 
-void ParticleSystem::restart()
+bool ParticleSystem::isFinished() const
 {
-    m_particles.clear();
-    m_elapsed = m_due = 0;
-    m_emitting = true;
+    return !isEmitting() && m_particles.empty();
 }
 
 void ParticleSystem::enter()
@@ -150,14 +148,13 @@ void ParticleSystem::update(float seconds)
         particle.move(seconds, m_gravity);
     std::erase_if(m_particles, [](const Particle& particle) { return particle.age >= particle.life; });
 
-    if (m_emitting) {
+    if (isEmitting()) {
         const double left = m_duration < 0 ? seconds : std::min<double>(seconds, m_duration - m_elapsed);
         m_elapsed += seconds;
         const double room = m_most - particleCount();
         m_due = std::min(m_due + m_rate * left, room);
         for (const Point origin = toWorld({}); m_due + TIME_TOLERANCE >= 1; --m_due)
             emit(origin);
-        m_emitting = m_duration < 0 || m_elapsed + TIME_TOLERANCE < m_duration;
     }
     if (m_removeWhenFinished && isFinished())
         removeFromParent();

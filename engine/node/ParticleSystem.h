@@ -23,8 +23,6 @@ public:
     float life() const { return m_life; }         // an effect lasts duration() + life()
     bool isFinished() const;
     int particleCount() const { return static_cast<int>(m_particles.size()); }
-    void restart();
-    void stopEmission() { m_emitting = false; }
     void setRemoveWhenFinished(bool on) { m_removeWhenFinished = on; }
 
     void enter() override;
@@ -46,6 +44,7 @@ private:
         void move(float seconds, Point gravity);
     };
 
+    bool isEmitting() const;
     void read(const Dictionary& description, const std::string& folder);
     float pick(Range range) { return m_random.around(range.middle, range.spread); }
     void emit(Point origin);
@@ -61,7 +60,7 @@ private:
     float m_duration = -1, m_life = 0, m_rate = 0;
     double m_elapsed = 0, m_due = 0; // m_due: particles, in parts
     int m_most = 0;
-    bool m_emitting = true, m_removeWhenFinished = false, m_additive = false;
+    bool m_removeWhenFinished = false, m_additive = false;
 };
 
 }

@@ -7,17 +7,13 @@
 
 namespace engine {
 
-// Shows its children inside the stencil node's shape; without one, not at all. Can be nested.
+// Shows its children inside the shape of one of them, the stencil; without one, not at all. Can be nested.
 class ClipNode : public Node {
 public:
     static ClipNode* create(Node* stencil = nullptr);
-    ~ClipNode() override;
 
     void setStencil(Node* stencil);
     Node* stencil() const { return m_stencil; }
-    void enter() override;
-    void exit() override;
-    void cleanUp() override;
     void visit() override;
 
 private:

@@ -4,6 +4,7 @@
 #include "engine/draw/View.h"
 #include "engine/io/Files.h"
 
+#include <algorithm>
 #include <charconv>
 
 namespace engine {

@@ -44,7 +44,10 @@ namespace {
         Fonts()
         {
             FT_Init_FreeType(&m_library);
-            files::onPurge(purge);
+            files::onPurge([] {
+                const std::lock_guard lock(get().mutex);
+                get().clear();
+            });
         }
 
         // Null only when the fallback is missing too.
@@ -202,13 +205,6 @@ Size measure(std::string_view text, std::string_view font, float size, Size box)
     const std::lock_guard lock(Fonts::get().mutex);
     const Layout layout(text, font, size, box);
     return {static_cast<float>(layout.width), static_cast<float>(layout.height)};
-}
-
-void purge()
-{
-    Fonts& fonts = Fonts::get();
-    const std::lock_guard lock(fonts.mutex);
-    fonts.clear();
 }
 
 }

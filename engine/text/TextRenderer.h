@@ -26,8 +26,6 @@ namespace textRenderer {
     // The size that render() would give; (0, 0) for an empty text. Trailing blanks count.
     Size measure(std::string_view text, std::string_view font, float size, Size box = {});
 
-    void purge(); // closes all font files
-
 }
 
 }

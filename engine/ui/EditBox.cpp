@@ -121,12 +121,21 @@ void EditBox::pressed(Object*, unsigned)
     open();
 }
 
+template <class... A>
+void EditBox::tell(void (EditBoxListener::*event)(EditBox*, A...), A... what)
+{
+    if (!m_listener)
+        return;
+    const Ref<Object> hold(as<Object>(m_listener));
+    (m_listener->*event)(this, what...);
+}
+
 void EditBox::open()
 {
-    if (isOpen() || !isEnabled() || !isOnStage())
-        return;
-    if (editedBox)
+    if (editedBox && editedBox != this)
         editedBox->close();
+    if (editedBox || !isEnabled() || !isOnStage()) // Whoever heard of that end may have opened another.
+        return;
     TouchDispatcher::shared().setBackFilter(closeByKey);
     TouchDispatcher::shared().setTouchWatcher(closeByTouch);
 
@@ -136,8 +145,7 @@ void EditBox::open()
     m_fieldPlace = {};
     placeField();
     scheduleUpdate();
-    if (m_listener)
-        m_listener->editBoxEditingDidBegin(this);
+    tell(&EditBoxListener::editBoxEditingDidBegin);
 }
 
 void EditBox::placeField()
@@ -178,10 +186,8 @@ void EditBox::close()
         return;
     const Ref<EditBox> hold(this);
     drop();
-    if (m_listener)
-        m_listener->editBoxEditingDidEnd(this);
-    if (m_listener)
-        m_listener->editBoxReturn(this);
+    tell(&EditBoxListener::editBoxEditingDidEnd);
+    tell(&EditBoxListener::editBoxReturn);
 }
 
 void EditBox::take(const std::string& typed)
@@ -190,8 +196,7 @@ void EditBox::take(const std::string& typed)
     if (text == m_text)
         return;
     setText(text);
-    if (m_listener)
-        m_listener->editBoxTextChanged(this, text);
+    tell<const std::string&>(&EditBoxListener::editBoxTextChanged, text);
 }
 
 void EditBox::textChanged(int number, const std::string& text)

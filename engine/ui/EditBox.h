@@ -63,6 +63,8 @@ protected:
 
 private:
     void pressed(Object* sender, unsigned event);
+    template <class... A>
+    void tell(void (EditBoxListener::*event)(EditBox*, A...), A... what);
     void take(const std::string& typed);
     void drop();
     void placeField();

@@ -1,5 +1,6 @@
 #include "engine/ui/GameView.h"
 
+#include "engine/core/Mailbox.h"
 #include "engine/core/Threads.h"
 #include "engine/draw/FrameCache.h"
 #include "engine/draw/GlState.h"
@@ -13,9 +14,7 @@
 #include "engine/node/Application.h"
 #include "engine/node/Director.h"
 #include "engine/text/BitmapFont.h"
-#include "engine/text/TextRenderer.h"
 
-#include <mutex>
 #include <utility>
 #include <vector>
 
@@ -43,41 +42,23 @@ void surface(int width, int height)
 // ---- Comings and goings
 
 // Pauses and resumes that arrived on another thread. Posted work would wait for the loop that they are to start.
-struct Arrivals {
-    std::mutex mutex;
-    std::vector<void (*)()> calls;
-
-    static Arrivals& get()
-    {
-        static Arrivals& arrivals = *new Arrivals;
-        return arrivals;
-    }
-
-    void add(void (*call)())
-    {
-        const std::lock_guard lock(mutex);
-        calls.push_back(call);
-    }
-
-    std::vector<void (*)()> take()
-    {
-        const std::lock_guard lock(mutex);
-        return std::exchange(calls, {});
-    }
-};
+static Mailbox& comingsAndGoings()
+{
+    static Mailbox& mailbox = *new Mailbox;
+    return mailbox;
+}
 
 void frame()
 {
     claimGlThread();
-    for (void (*const call)() : Arrivals::get().take())
-        call();
+    comingsAndGoings().run();
     Director::shared().frame();
 }
 
 void pause()
 {
     if (!isGlThread()) {
-        Arrivals::get().add(pause);
+        comingsAndGoings().add(pause);
         return;
     }
     // The platform may keep the end of a touch to itself when another app takes the screen.
@@ -90,7 +71,7 @@ void pause()
 void resume()
 {
     if (!isGlThread())
-        Arrivals::get().add(resume);
+        comingsAndGoings().add(resume);
     else if (Application* application = Application::shared())
         application->foreground();
 }
@@ -132,8 +113,7 @@ void end()
     FrameCache::shared().removeAll();
     TextureCache::shared().removeAll();
     BitmapFont::purge();
-    textRenderer::purge();
-    files::purgePaths();
+    files::purgePaths(); // also closes the fonts and drops the parsed layouts
 }
 
 // ---- Called by the platform

@@ -127,10 +127,13 @@ void Menu::select(ImageItem* item)
 
 bool Menu::touchBegan(Touch* touch)
 {
-    if (m_touch || !m_enabled || !itemAt(touch))
+    ImageItem* const item = m_enabled ? itemAt(touch) : nullptr;
+    if (!item)
         return false;
+    if (m_touch)
+        return true; // A second finger: nothing below the item hears it either.
     m_touch = touch;
-    select(itemAt(touch));
+    select(item);
     return true;
 }
 

@@ -70,8 +70,9 @@ void ScrollView::visit()
 {
     if (!isVisible())
         return;
+    updateDrawTransform();
     if (m_clips)
-        Renderer::shared().pushClip(toWorldTransform().apply(Rect({}, contentSize())));
+        Renderer::shared().pushClip(drawTransform().apply(Rect({}, contentSize())));
     Layer::visit();
     if (m_clips)
         Renderer::shared().popClip();
@@ -115,13 +116,20 @@ void ScrollView::showBeginning()
     setOffset(beginning());
 }
 
+void ScrollView::tell(void (ScrollViewListener::*event)(ScrollView*))
+{
+    if (!m_listener)
+        return;
+    const Ref<Object> hold(as<Object>(m_listener));
+    (m_listener->*event)(this);
+}
+
 void ScrollView::moveTo(Point offset)
 {
     if (!m_container || offset == this->offset())
         return;
     m_container->setPosition(offset);
-    if (m_listener)
-        m_listener->scrollViewDidScroll(this);
+    tell(&ScrollViewListener::scrollViewDidScroll);
 }
 
 // Inside the ends, in the directions that a finger can move. Content that is smaller than the window rests at the
@@ -205,16 +213,16 @@ void ScrollView::touchCancelled(Touch* touch)
 void ScrollView::start()
 {
     scheduleEvery({this, &ScrollView::step}, 0);
-    if (!std::exchange(m_scrolling, true) && m_listener)
-        m_listener->scrollViewDidStart(this);
+    if (!std::exchange(m_scrolling, true))
+        tell(&ScrollViewListener::scrollViewDidStart);
 }
 
 void ScrollView::rest()
 {
     unschedule({this, &ScrollView::step});
     m_gliding = false;
-    if (std::exchange(m_scrolling, false) && m_listener)
-        m_listener->scrollViewDidStop(this);
+    if (std::exchange(m_scrolling, false))
+        tell(&ScrollViewListener::scrollViewDidStop);
 }
 
 // Comes back from beyond an end.

@@ -71,6 +71,7 @@ private:
     Point pullFor(Point offset) const;
 
     void dropTouch();
+    void tell(void (ScrollViewListener::*event)(ScrollView*));
     void moveTo(Point offset);
     void start();
     void rest();

@@ -177,8 +177,8 @@ TEST_F(ActionTest, ABlinkIsStartedInPhaseByHand)
 
 TEST_F(ActionTest, WaysAddUp)
 {
-    node->run(moveTo(0.2f, {100, 0}));
-    node->run(jumpBy(0.2f, {0, 50}, 30, 2));
+    node->run(jumpTo(0.2f, {100, 0}, 30, 2));
+    node->run(moveBy(0.2f, {0, 50}));
     stage.seconds(0.3);
     EXPECT_EQ((Point{100, 50}), node->position());
 }
@@ -191,7 +191,7 @@ TEST(Actions, EndWhereTheySay)
     sprite->setOpacity(100);
     stage.add(sprite);
     sprite->run(together({rotateTo(0.1f, 10), scaleBy(0.1f, 2, 3), bezierTo(0.1f, {9, 9}, {5, 5}, {7, 8}),
-        tintTo(0.1f, GREY), easeOut(fadeTo(0.1f, 50), 0.2f), blink(0.1f, 3)}));
+        easeOut(fadeTo(0.1f, 50), 0.2f), blink(0.1f, 3)}));
     stage.seconds(0.05);
     EXPECT_NEAR(360, sprite->rotation(), 4);
     EXPECT_GT(sprite->getOpacity(), 90); // "out" with a rate below 1 begins slowly
@@ -200,7 +200,6 @@ TEST(Actions, EndWhereTheySay)
     EXPECT_EQ(2, sprite->scaleX());
     EXPECT_EQ(3, sprite->scaleY());
     EXPECT_EQ((Point{7, 8}), sprite->position());
-    EXPECT_EQ(GREY, sprite->getColor());
     EXPECT_EQ(50, sprite->getOpacity());
     EXPECT_TRUE(sprite->isVisible());
 }

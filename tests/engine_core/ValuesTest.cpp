@@ -28,9 +28,8 @@ TEST(Array, KeepsOrderAndReadsNullPastItsEnds)
     array->remove(String::create("a"));
     array->removeAt(7);
     array->set(0, nullptr);
-    array->appendAll(array);
-    EXPECT_EQ(8, array->count());
-    EXPECT_EQ(nullptr, array->at(4));
+    EXPECT_EQ(4, array->count());
+    EXPECT_EQ(nullptr, array->at(0));
     EXPECT_EQ(-1, array->indexOf(a));
     array->clear();
     EXPECT_EQ(0, array->count());

@@ -177,6 +177,28 @@ TEST_F(TimelinesTest, KeyframesMoveNodesFromTheFirstPictureOn)
     EXPECT_EQ((Point{50, 50}), place->position());
 }
 
+TEST_F(TimelinesTest, KeepTheirPicturesWhenTheCachesAreEmptied)
+{
+    TemporaryRoots::put(m_roots.assets + "early.png", Image::create(2, 2)->png());
+    const std::string late = TemporaryRoots::put(m_roots.assets + "late.png", Image::create(6, 4)->png());
+    const auto picture = [](const char* file) { return LayoutValue{.type = Type::frame, .file = file}; };
+    LayoutFile file = screen();
+    file.timelines = {{"SceneIn", "", 0.1f, true}};
+    file.root.children.push_back({.kind = "Sprite",
+        .member = "picture",
+        .tracks = {{"SceneIn", "frame",
+            {{0, Easing::none, 1, picture("early.png")}, {0.1f, Easing::none, 1, picture("late.png")}}}}});
+    auto* row = as<TestScreen>(LayoutReader::readBytes(file.write()));
+    m_stage.add(row);
+    m_stage.frames();
+    EXPECT_EQ((Size{2, 2}), row->picture->contentSize());
+    TextureCache::shared().removeUnused();
+    std::filesystem::remove(late);
+    m_stage.seconds(0.2);
+    EXPECT_EQ((Size{6, 4}), row->picture->contentSize());
+    TextureCache::shared().removeAll();
+}
+
 TEST_F(TimelinesTest, AChainLosesNoTime)
 {
     TestScreen* screen = read();

@@ -67,6 +67,18 @@ TEST_F(PictureTest, TheCornersOfANineSliceKeepTheirSize)
     expect({{{5, 95}, BLUE}, {{5, 85}, RED}, {{15, 95}, RED}, {{195, 5}, RED}, {{205, 5}, BLACK}});
     slice->setPreferredSize({10, 100});
     expect({{{3, 95}, BLUE}, {{7, 95}, RED}});
+
+    slice->setPreferredSize({200, 100});
+    slice->setFlipX(true);
+    expect({{{5, 95}, RED}, {{195, 95}, BLUE}});
+    slice->setFlipY(true);
+    expect({{{195, 95}, RED}, {{195, 5}, BLUE}});
+
+    auto* lighter = NineSlice::create(slice->frame());
+    lighter->setPreferredSize({400, 400});
+    lighter->setBlend(BLEND_ADD);
+    stage->add(lighter);
+    expect({{{195, 5}, {255, 0, 255}}});
 }
 
 TEST_F(PictureTest, AClipShowsItsChildrenInsideItsStencil)

@@ -101,20 +101,24 @@ TEST_F(Controls, SwitchedOffOrGoneInMidTouchTheyReportNothingMore)
     }
 }
 
-TEST_F(Controls, ACallMayRemoveTheControlAndItsOtherTargets)
+TEST_F(Controls, ACallMayRemoveTheDialogThatHoldsTheControlAndItsOtherTargets)
 {
+    Node* dialog = Node::create();
+    stage.add(dialog);
     Control* control = addPlain(TOUCH_UP_INSIDE);
+    control->removeFromParent();
+    dialog->addChild(control);
     const Ref<Owner> other = create<Owner>();
     control->addTarget({other.get(), &Owner::pressed}, TOUCH_UP_INSIDE);
     owner->then = [&](Object* sender) {
         as<Control>(sender)->removeTarget({other.get(), &Owner::pressed}, TOUCH_UP_INSIDE);
-        as<Control>(sender)->removeFromParent();
+        as<Node>(sender)->parent()->removeFromParent();
     };
     const int before = liveObjects();
     fingers.tap({100, 100});
     EXPECT_THAT(owner->heard(), ElementsAre(TOUCH_UP_INSIDE));
     EXPECT_THAT(other->heard(), IsEmpty());
-    EXPECT_EQ(before - 1, liveObjects());
+    EXPECT_EQ(before - 2, liveObjects());
 }
 
 TEST_F(Controls, ASliderReportsOnlyWhatTheFingerChanges)
@@ -158,6 +162,8 @@ TEST_F(Controls, AMenuTakesTheTouchOnAnEnabledItemAndLeavesTheOthers)
     EXPECT_THAT(owner->heard(), ElementsAre(0));
     fingers.drag({100, 100}, {200, 200}, 0.1);
     EXPECT_THAT(owner->heard(), IsEmpty());
+    fingers.drag({{{100, 100}, {100, 100}}, {{110, 110}, {110, 110}}}, 0.1);
+    EXPECT_THAT(owner->heard(), ElementsAre(0)) << "nor does a second finger reach what lies below";
 
     item->setEnabled(false);
     fingers.tap(below);

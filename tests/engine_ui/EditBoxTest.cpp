@@ -56,12 +56,18 @@ protected:
     void editBoxEditingDidBegin(EditBox*) override { journal.push_back("begin"); }
     void editBoxTextChanged(EditBox*, const std::string& text) override { journal.push_back("changed " + text); }
     void editBoxEditingDidEnd(EditBox* ended) override { journal.push_back("ended " + ended->text()); }
-    void editBoxReturn(EditBox*) override { journal.push_back("return"); }
+    void editBoxReturn(EditBox*) override
+    {
+        journal.push_back("return");
+        if (const auto next = std::exchange(atReturn, nullptr))
+            next();
+    }
 
     Stage stage;
     Fingers fingers{stage};
     Ref<EditBox> box;
     std::vector<std::string> journal;
+    std::function<void()> atReturn;
     std::vector<java::Value> field;
     int number = 0;
 };
@@ -121,6 +127,17 @@ TEST_F(EditBoxes, EveryEntryEndsWithEndedAndReturnOrWithoutAWord)
     fingers.tap(other);
     EXPECT_EQ(other, EditBox::openBox());
     EXPECT_THAT(heard(), ElementsAre("ended old", "return", "begin"));
+}
+
+TEST_F(EditBoxes, OneIsOpenAtATimeAlsoWhenTheEndOfAnEntryOpensTheNext)
+{
+    EditBox *next = add({160, 200}), *wanted = add({160, 100});
+    open();
+    atReturn = [=] { next->open(); };
+    wanted->open();
+    EXPECT_EQ(next, EditBox::openBox());
+    EXPECT_FALSE(wanted->isOpen());
+    EXPECT_THAT(fieldCalls(), ElementsAre("close 0", "open 1"));
 }
 
 TEST_F(EditBoxes, TheBackKeyThatClosesATextEntryGoesNoFurther)
