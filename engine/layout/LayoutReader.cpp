@@ -93,16 +93,15 @@ Node* LayoutReader::readOrEmpty(std::string_view name)
     return LayoutReader(empty, Director::shared().size()).build();
 }
 
-LayoutReader::LayoutReader(FilePointer file, Size parentSize, const LayoutReader* outer)
+LayoutReader::LayoutReader(FilePointer file, Size parentSize)
     : m_file(std::move(file)),
       m_parentSize(parentSize),
-      m_outer(outer),
       m_timelines(Ref<Timelines>::adopt(new Timelines(m_file, parentSize)))
 {}
 
-Node* LayoutReader::build(const Outer* outer)
+Node* LayoutReader::build(Node* parent)
 {
-    Node* root = buildNode(m_file->root, outer ? outer->parent : nullptr, outer);
+    Node* root = buildNode(m_file->root, parent);
     m_timelines->attach(root);
     if (auto* bound = as<LayoutBound>(root))
         bound->endLayoutBindings();
@@ -134,25 +133,21 @@ static NodeLoader* plainLoader()
     return loader;
 }
 
-Node* LayoutReader::buildNode(const LayoutNode& record, Node* parent, const Outer* outer)
+Node* LayoutReader::buildNode(const LayoutNode& record, Node* parent)
 {
     m_record = &record;
-    Node* node = nullptr;
-    if (const LayoutValue* part = m_target ? property("layout") : nullptr) {
-        const Outer here{*this, record, parent};
-        node = readPart(part->file, m_parentSize, &here);
-        if (!node)
-            node = makeNode(record, parent, plainLoader(), nullptr);
-    } else {
-        node = makeNode(record, parent, LoaderLibrary::shared().find(classOf(record)), outer);
-    }
+    const LayoutValue* part = m_target ? property("layout") : nullptr;
+    Node* node = part ? readPart(part->file, m_parentSize, parent, &record)
+                      : makeNode(record, parent, LoaderLibrary::shared().find(classOf(record)));
+    if (!node)
+        node = makeNode(record, parent, plainLoader());
     if (isAskedFor(record))
         m_timelines->keep(node == m_target ? nullptr : node, record);
     addChildren(node, record);
     return node;
 }
 
-Node* LayoutReader::makeNode(const LayoutNode& record, Node* parent, Ref<NodeLoader> loader, const Outer* outer)
+Node* LayoutReader::makeNode(const LayoutNode& record, Node* parent, Ref<NodeLoader> loader)
 {
     Node* node = loader ? loader->createNode(parent, this) : nullptr;
     if (!node) {
@@ -167,8 +162,8 @@ Node* LayoutReader::makeNode(const LayoutNode& record, Node* parent, Ref<NodeLoa
     }
 
     applyProperties(node, *loader, record);
-    if (outer)
-        outer->reader.applyProperties(node, *loader, outer->record);
+    if (node == m_target && m_outerRecord)
+        m_outer->applyProperties(node, *loader, *m_outerRecord);
     if (node != m_target && std::any_of(record.properties.begin(), record.properties.end(), isCustom)) {
         if (auto* bound = as<LayoutBound>(node))
             bound->endLayoutBindings();
@@ -203,7 +198,7 @@ void LayoutReader::addChildren(Node* node, const LayoutNode& record)
     m_parentSize = outerSize;
 }
 
-Node* LayoutReader::readPart(std::string_view name, Size parentSize, const Outer* outer)
+Node* LayoutReader::readPart(std::string_view name, Size parentSize, Node* parent, const LayoutNode* record)
 {
     const FilePointer file = load(name);
     if (!file)
@@ -214,12 +209,15 @@ Node* LayoutReader::readPart(std::string_view name, Size parentSize, const Outer
             return nullptr;
         }
     }
-    return LayoutReader(file, parentSize, this).build(outer);
+    LayoutReader part(file, parentSize);
+    part.m_outer = this;
+    part.m_outerRecord = record;
+    return part.build(parent);
 }
 
 Node* LayoutReader::subLayout(std::string_view name, Size parentSize)
 {
-    Node* root = readPart(name, parentSize, nullptr);
+    Node* root = readPart(name, parentSize);
     return root ? root : Node::create();
 }
 

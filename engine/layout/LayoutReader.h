@@ -36,25 +36,19 @@ public:
     Node* subLayout(std::string_view name, Size parentSize); // with a target of its own
 
 private:
-    // A node that is the root of another file: its record is laid over that root.
-    struct Outer {
-        LayoutReader& reader;
-        const LayoutNode& record;
-        Node* parent;
-    };
+    LayoutReader(std::shared_ptr<const LayoutFile> file, Size parentSize);
 
-    LayoutReader(std::shared_ptr<const LayoutFile> file, Size parentSize, const LayoutReader* outer = nullptr);
-
-    Node* build(const Outer* outer = nullptr);
-    Node* buildNode(const LayoutNode& record, Node* parent, const Outer* outer = nullptr);
-    Node* makeNode(const LayoutNode& record, Node* parent, Ref<NodeLoader> loader, const Outer* outer);
-    Node* readPart(std::string_view name, Size parentSize, const Outer* outer);
+    Node* build(Node* parent = nullptr);
+    Node* buildNode(const LayoutNode& record, Node* parent);
+    Node* makeNode(const LayoutNode& record, Node* parent, Ref<NodeLoader> loader);
+    Node* readPart(std::string_view name, Size parentSize, Node* parent = nullptr, const LayoutNode* record = nullptr);
     void applyProperties(Node* node, NodeLoader& loader, const LayoutNode& record);
     void addChildren(Node* node, const LayoutNode& record);
 
     std::shared_ptr<const LayoutFile> m_file;
     Size m_parentSize;
-    const LayoutReader* m_outer; // reads the file that this one is part of
+    LayoutReader* m_outer = nullptr;           // reads the file that this one is a part of
+    const LayoutNode* m_outerRecord = nullptr; // laid over the root, when that is a node of the outer file
     Node* m_target = nullptr;
     SelectorResolver* m_resolver = nullptr; // the target, if it is one
     MemberAssigner* m_assigner = nullptr;

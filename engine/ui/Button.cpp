@@ -60,18 +60,18 @@ void Button::setTitleColour(Colour colour, unsigned state)
     refresh();
 }
 
-void Button::setTitleLabel(Node* label)
+void Button::setTitleLabel(Node* node)
 {
-    removeChild(m_titleNode);
-    m_titleNode = label;
-    m_title = as<Label>(label);
-    if (!m_title)
+    removeChild(m_title);
+    m_title = node;
+    const Label* label = titleLabel();
+    if (!label)
         return;
-    m_shownTitle = m_title->text();
+    m_shownTitle = label->text();
     if (!m_shownTitle.empty())
         m_titles[STATE_NORMAL] = m_shownTitle;
-    label->setAnchor({0.5f, 0.5f});
-    Node::addChild(label, 0, TAG_NONE);
+    node->setAnchor({0.5f, 0.5f});
+    Node::addChild(node, 0, TAG_NONE);
     refresh();
     layOut();
 }
@@ -88,15 +88,15 @@ void Button::layOut()
     Size size = m_preferred;
     if (size == Size())
         size = m_background->originalSize();
-    if (size == Size() && m_titleNode)
-        size = m_titleNode->contentSize();
+    if (size == Size() && m_title)
+        size = m_title->contentSize();
 
     Control::setContentSize(size);
     const Point centre{size.width / 2, size.height / 2};
     m_background->setPreferredSize(size);
     m_background->setPosition(centre);
-    if (m_titleNode)
-        m_titleNode->setPosition(centre);
+    if (m_title)
+        m_title->setPosition(centre);
 }
 
 void Button::refresh()
@@ -104,13 +104,14 @@ void Button::refresh()
     const Ref<SpriteFrame>* frame = shown(m_frames, state());
     if (frame)
         m_background->setFrame(*frame);
-    if (!m_title)
+    Label* label = titleLabel();
+    if (!label)
         return;
     // Only what differs between the states is written, so that a text set on the label itself stays.
     if (const std::string* title = shown(m_titles, state()); title && *title != m_shownTitle)
-        m_title->setText(m_shownTitle = *title);
+        label->setText(m_shownTitle = *title);
     if (const Colour* colour = shown(m_titleColours, state()))
-        m_title->setLabelColor(*colour);
+        label->setLabelColor(*colour);
 }
 
 void Button::tintChanged()

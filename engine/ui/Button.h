@@ -26,8 +26,8 @@ public:
     std::string title(unsigned state = STATE_NORMAL) const;
     void setTitleColour(Colour colour, unsigned state = STATE_NORMAL);
     // Any label may be the title: of a TrueType or a bitmap font.
-    void setTitleLabel(Node* label);
-    Label* titleLabel() const { return m_title; }
+    void setTitleLabel(Node* node);
+    Label* titleLabel() const { return as<Label>(m_title); }
 
     void setZoomOnTouch(bool on) { m_zooms = on; }
     // While it grows or shrinks. Always becomes false, also when it is disabled or leaves the stage.
@@ -50,8 +50,7 @@ private:
     std::map<unsigned, std::string> m_titles;
     std::map<unsigned, Colour> m_titleColours;
     Ref<NineSlice> m_background;
-    Ref<Node> m_titleNode;
-    Label* m_title = nullptr; // m_titleNode as a label
+    Ref<Node> m_title;
     std::string m_shownTitle;
     Size m_preferred;
     float m_restScaleX = 1, m_restScaleY = 1;
