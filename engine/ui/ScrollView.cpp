@@ -40,7 +40,7 @@ void ScrollView::setContainer(Node* container)
 
 void ScrollView::addChild(Node* node, int z, int tag)
 {
-    if (!m_container) {
+    if (!m_container || m_container->parent() != this) { // It may have been removed like any child.
         setContainer(Layer::create());
         m_container->setContentSize(contentSize());
         showBeginning();

@@ -1,6 +1,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/draw/View.h"
 #include "tests/support/GlContext.h"
+#include "tests/support/Surface.h"
 
 #include <gtest/gtest.h>
 
@@ -43,10 +44,8 @@ protected:
 
     ColourAlpha at(float x, float y)
     {
-        const Image* picture = m_renderer.readPixels();
-        const int column = static_cast<int>(x * 2), row = static_cast<int>((480 - y) * 2);
-        const uint8_t* pixel = picture->pixels() + 3 * (row * picture->width() + column);
-        return {pixel[0], pixel[1], pixel[2], 255};
+        const auto [r, g, b] = colourAt({x, y});
+        return {r, g, b, 255};
     }
 
     GlContext m_gl;

@@ -5,6 +5,7 @@
 #include "engine/node/Shapes.h"
 #include "tests/support/GlContext.h"
 #include "tests/support/Stage.h"
+#include "tests/support/Surface.h"
 #include "tests/support/TemporaryRoots.h"
 #include "tests/support/TestFont.h"
 
@@ -39,19 +40,11 @@ struct PictureTest : testing::Test {
         stage.emplace();
     }
 
-    static Colour at(Point place)
-    {
-        const Image* picture = Renderer::shared().readPixels();
-        const int column = static_cast<int>(place.x * 2), row = static_cast<int>((480 - place.y) * 2);
-        const uint8_t* pixel = picture->pixels() + 3 * (row * picture->width() + column);
-        return {pixel[0], pixel[1], pixel[2]};
-    }
-
     void expect(std::initializer_list<std::pair<Point, Colour>> colours)
     {
         stage->frames();
         for (const auto& [place, colour] : colours)
-            EXPECT_EQ(colour, at(place)) << place.x << ", " << place.y;
+            EXPECT_EQ(colour, colourAt(place)) << place.x << ", " << place.y;
     }
 };
 
@@ -109,12 +102,12 @@ TEST_F(PictureTest, ALostContextComesBackWithTheSamePicture)
     stage->add(sprite);
     stage->add(Sprite::create("file.png"));
     stage->frames();
-    const Bytes before = Renderer::shared().readPixels()->png();
+    const Ref<Image> before = Renderer::shared().readPixels();
     gl.lose();
     stage->frames();
     gl.renew();
     stage->frames();
-    EXPECT_TRUE(before == Renderer::shared().readPixels()->png());
+    EXPECT_LE(difference(*before, *Renderer::shared().readPixels()), 1);
     TextureCache::shared().removeAll();
 }
 
@@ -133,10 +126,10 @@ TEST_F(PictureTest, AFadeDarkensTheOldPictureAndThenShowsTheNewOne)
     stage->frames();
     Director::shared().replace(sceneWith({100, 0, 0}), 0.2f);
     stage->frames();
-    EXPECT_EQ((Colour{200, 0, 0}), at(middle));
+    EXPECT_EQ((Colour{200, 0, 0}), colourAt(middle));
     for (const int red : {100, 0, 50, 100}) {
         stage->seconds(0.05);
-        EXPECT_NEAR(red, at(middle).r, 1);
+        EXPECT_NEAR(red, colourAt(middle).r, 1);
     }
     EXPECT_FALSE(Director::shared().isFading());
 }

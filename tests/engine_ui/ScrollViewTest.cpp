@@ -47,6 +47,16 @@ TEST_F(Scrolling, AListStartsAtItsTopAlsoInAWindowThatIsSizedLater)
     EXPECT_EQ((Point{0, -700}), view->offset());
 }
 
+TEST_F(Scrolling, WhatIsAddedStandsInTheContainerAlsoAfterThatWasTakenOut)
+{
+    Node *row = Node::create(), *next = Node::create();
+    view->addChild(row);
+    EXPECT_EQ(view->container(), row->parent());
+    view->removeAllChildren();
+    view->addChild(next);
+    EXPECT_EQ(view, next->parent()->parent());
+}
+
 TEST_F(Scrolling, EveryChangeOfTheOffsetIsReported)
 {
     view->setOffset({0, 50});
