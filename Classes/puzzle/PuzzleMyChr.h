@@ -150,7 +150,7 @@ public:
     bool exeAttackAfterSkill(bool attacked, bool check);
     const std::string& getSkillId() const { return m_skillId; }
     const MasterSkillData& getSkillData() const { return m_skillData; }
-    MasterSkillData skillInUse() const; // the own one, or the one that it drew
+    MasterSkillData skillInUse(); // the own one, or the one that it drew
 
     bool isSkillAttackUp() const { return getSkillAttackUpTurn() > 0; }
     void setSkillAttackUp(int percent, int turns);
@@ -224,6 +224,7 @@ public:
     PuzzleAttackOrder skillOrder(const SkillAttack& attack, int target) const;
     void calcRandomSeed();
     std::string drawRandomSkill();
+    const MasterSkillData* recoveryInUse() const;
 
     PuzzleMyTeam& m_team;
     engine::Ref<PuzzleMyChrFigure> m_figure;

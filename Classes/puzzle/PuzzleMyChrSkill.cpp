@@ -77,20 +77,6 @@ void PuzzleMyChr::startDeleteSkillAnimation()
 
 // Its use
 
-static MasterSkillData skillRow(const std::string& id)
-{
-    MasterSkillData row;
-    master()->getSkillData(id, &row);
-    return row;
-}
-
-static ActiveSkill skillOf(PuzzleMyChr& user, const MasterSkillData& data, const std::string& id)
-{
-    MasterProductionData production;
-    master()->getProductionData(data.production_id, &production);
-    return {user, data, id, production.type, production.variation};
-}
-
 // By weight among those that can act now; "null" when none can.
 std::string PuzzleMyChr::drawRandomSkill()
 {
@@ -107,8 +93,7 @@ std::string PuzzleMyChr::drawRandomSkill()
         const auto drawn = std::ranges::find_if(
             candidates, [&](const auto& candidate) { return (reached += candidate.ratio) >= roll; });
         const auto chosen = drawn == candidates.end() ? candidates.begin() : drawn;
-        const MasterSkillData data = skillRow(chosen->value_1);
-        if (ActiveSkillKind::isAbleNow(skillOf(*this, data, chosen->value_1)))
+        if (ActiveSkill(*this, chosen->value_1).isAble())
             return chosen->value_1;
         candidates.erase(chosen);
     }
@@ -121,38 +106,55 @@ bool PuzzleMyChr::exeSkill(bool check)
     if (isRandom && check)
         m_randomSkillId = drawRandomSkill();
     setIsUseRandomSkill(isRandom);
-    const std::string& id = isRandom ? m_randomSkillId : m_skillId;
-    const MasterSkillData data = skillRow(id);
-    const ActiveSkill skill = skillOf(*this, data, id);
-    const bool able = ActiveSkillKind::isAbleNow(skill);
+    const ActiveSkill skill(*this, isRandom ? m_randomSkillId : m_skillId);
+    const bool able = skill.isAble();
     if (check)
         return able;
 
     battle().skillEffect().startSkillEffect();
     if (able) {
-        ActiveSkillKind::find(data.kind)->act(skill);
-        if (data.kind != ActiveSkillKind::CURE_AND_MORE)
-            view().showTeamSkillOnEnemies(data, skill.type, skill.variation);
+        skill.act();
+        if (skill.data.kind != ActiveSkillKind::CURE_AND_MORE)
+            view().showTeamSkillOnEnemies(skill.data, skill.production.type, skill.production.variation);
     }
     useSkillEnd();
     return able;
 }
 
-MasterSkillData PuzzleMyChr::skillInUse() const
+MasterSkillData PuzzleMyChr::skillInUse()
 {
-    return getIsUseRandomSkill() ? skillRow(m_randomSkillId) : m_skillData;
+    return getIsUseRandomSkill() ? ActiveSkill(*this, m_randomSkillId).data : m_skillData;
 }
 
 // A recovery after each attack
 
+// It may have come with a cure.
+static const MasterSkillData* recoveryOf(const std::string& skillId)
+{
+    const MasterSkillData* skill = master()->findSkill(skillId);
+    if (skill && skill->kind == ActiveSkillKind::CURE_AND_MORE)
+        skill = master()->findSkill(skill->skill_id);
+    return skill && skill->kind == ActiveSkillKind::RECOVER_EVERY_TURN ? skill : nullptr;
+}
+
+// Saves keep no drawn skills: it is the first recovery that could have been drawn.
+const MasterSkillData* PuzzleMyChr::recoveryInUse() const
+{
+    if (m_skillData.kind != ActiveSkillKind::RANDOM)
+        return recoveryOf(m_skillId);
+    MasterRandomSkillTable table;
+    master()->getRandomSkillData(m_skillId, &table);
+    for (const auto& candidate : table.elements) {
+        if (const MasterSkillData* recovery = recoveryOf(candidate.value_1))
+            return recovery;
+    }
+    return nullptr;
+}
+
 bool PuzzleMyChr::exeAttackAfterSkill(bool attacked, bool check)
 {
-    if (!getIsUseRecoverEveryTurn())
-        return false;
-    // It may come with another skill.
-    const MasterSkillData data =
-        m_skillData.kind == ActiveSkillKind::CURE_AND_MORE ? skillRow(m_skillData.skill_id) : m_skillData;
-    if (data.kind != ActiveSkillKind::RECOVER_EVERY_TURN)
+    const MasterSkillData* recovery = getIsUseRecoverEveryTurn() ? recoveryInUse() : nullptr;
+    if (!recovery)
         return false;
     if (check) {
         if (attacked)
@@ -160,7 +162,7 @@ bool PuzzleMyChr::exeAttackAfterSkill(bool attacked, bool check)
         return true;
     }
     if (attacked)
-        m_team.getMyHpBar()->skillRecover(rateOf(m_card->getHeal(), data.magnification_1), 1, true);
+        m_team.getMyHpBar()->skillRecover(rateOf(m_card->getHeal(), recovery->magnification_1), 1, true);
     m_team.setRestTurnRecoverEveryTurn(std::max(m_team.getRestTurnRecoverEveryTurn() - 1, 0));
     if (m_team.getRestTurnRecoverEveryTurn() == 0)
         m_team.resetRecoverEveryTurn();

@@ -1,5 +1,6 @@
 #include "puzzle/PuzzleMyTeam.h"
 
+#include "CharacterParameter.h"
 #include "DungeonClearInfo.h"
 #include "PuzzleReward.h"
 #include "TeamParameter.h"
@@ -401,6 +402,19 @@ bool PuzzleMyTeam::isExtistRecoverableStatusAbnormity(const std::vector<int>& ki
 }
 
 // All members
+
+std::vector<PuzzleMyChr*> PuzzleMyTeam::companions(const std::string& skillId) const
+{
+    MasterRandomSkillTable named;
+    QNMasterDataManager::sharedMasterDataManager()->getRandomSkillData(skillId, &named);
+    std::vector<PuzzleMyChr*> members;
+    for (PuzzleMyChr* member : present()) {
+        const std::string& card = member->getCharaParam()->getSerialId();
+        if (std::ranges::find(named.elements, card, &MasterRandomSkillTableElment::value_1) != named.elements.end())
+            members.push_back(member);
+    }
+    return members;
+}
 
 bool PuzzleMyTeam::isAllState(int state) const
 {

@@ -99,6 +99,7 @@ public:
         return m_members | std::views::transform([](const auto& member) { return member.get(); })
                | std::views::filter([](const PuzzleMyChr* member) { return member->getIsFlag(); });
     }
+    std::vector<PuzzleMyChr*> companions(const std::string& skillId) const; // whose cards this skill names
     bool isAllState(int state) const;
     void setAllState(int state);
     void setAllChrFade(bool faded);

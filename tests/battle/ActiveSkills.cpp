@@ -9,7 +9,8 @@ namespace {
 // bound, against two enemies with 10 defence.
 class SkillBattle : public Battle {
 public:
-    static BattleWorld world(int kind, const std::string& fields)
+    static BattleWorld world(
+        int kind, const std::string& fields, const std::string& second = R"({"kind": 4, "value": 70})")
     {
         BattleWorld world;
         for (const char* enemy : {"EN0001", "EN0002"})
@@ -17,14 +18,15 @@ public:
         world.row("enemy_data", "EN0002", R"({"base_id": "CH0005"})");
         world.row("skill_data", "SK1", R"({"use_turn": 3, "skill_id": "SK2", "kind": )" + std::to_string(kind) + "}");
         world.row("skill_data", "SK1", "{" + fields + "}");
-        world.row("skill_data", "SK2", R"({"kind": 4, "value": 70})");
+        world.row("skill_data", "SK2", second);
         world.row("strange_data", "1", R"({"id": "SK1", "value_1": "CH0002", "ratio": 0})");
         world.row("strange_data", "2", R"({"id": "SK1", "value_1": "SK2", "ratio": 1})");
         world.row("character_data", BattleWorld::cardId(0), R"({"skill_id": "SK1"})");
         return world;
     }
 
-    SkillBattle(int kind, const std::string& fields) : Battle(world(kind, fields))
+    template <class... Rows>
+    explicit SkillBattle(int kind, const Rows&... rows) : Battle(world(kind, rows...))
     {
         toPlayer();
         team().setHp(2500);
@@ -211,6 +213,19 @@ TEST(ActiveSkills, AreRefusedWhenTheyWouldDoNothing)
     }
     EXPECT_EQ("refused", SkillBattle(54, R"("magnification_1": 100000)").use()) << "it would take the last HP";
     EXPECT_EQ("refused", SkillBattle(70, R"("region_1": 4, "region_2": 1)").use()) << "no such enemy is there";
+}
+
+TEST(ActiveSkills, RecoverEachTurnAlsoWhenDrawnOrBroughtByACure)
+{
+    for (const int kind : {66, 86}) {
+        SkillBattle battle(kind, "", R"({"kind": 77, "magnification_1": 200000, "turn": 2})");
+        battle.use();
+        for (const int hp : {2600, 2700}) {
+            EXPECT_TRUE(battle.team().exeAttackAfterSkill(false)) << "kind " << kind;
+            EXPECT_EQ(hp, battle.team().getHp()) << "kind " << kind;
+        }
+        EXPECT_FALSE(battle.team().exeAttackAfterSkill(false)) << "kind " << kind;
+    }
 }
 
 TEST(ActiveSkills, ChargeByTurnsAndLevels)

@@ -1,6 +1,5 @@
 #include "puzzle/leaderskill/LeaderSkill.h"
 
-#include "CharacterParameter.h"
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
 #include "puzzle/PuzzleManager.h"
@@ -35,15 +34,7 @@ float LeaderSkill::hpPart() const
 
 std::vector<PuzzleMyChr*> LeaderSkill::companions() const
 {
-    MasterRandomSkillTable table;
-    QNMasterDataManager::sharedMasterDataManager()->getRandomSkillData(leader.getLeaderSkillId(), &table);
-    std::vector<PuzzleMyChr*> members;
-    for (PuzzleMyChr* member : team().present()) {
-        const std::string& card = member->getCharaParam()->getSerialId();
-        if (std::ranges::find(table.elements, card, &MasterRandomSkillTableElment::value_1) != table.elements.end())
-            members.push_back(member);
-    }
-    return members;
+    return team().companions(leader.getLeaderSkillId());
 }
 
 void LeaderSkill::show() const

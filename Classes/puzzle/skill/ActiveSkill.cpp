@@ -1,7 +1,26 @@
 #include "puzzle/skill/ActiveSkill.h"
 
-#include "CharacterParameter.h"
+#include "framework/QNMasterDataManager.h"
 #include "puzzle/PuzzleManager.h"
+#include "puzzle/PuzzleNumbers.h"
+
+ActiveSkill::ActiveSkill(PuzzleMyChr& user, const std::string& id) : user(user), id(id)
+{
+    const QNMasterDataManager* master = QNMasterDataManager::sharedMasterDataManager();
+    if (master->getSkillData(id, &data))
+        master->getProductionData(data.production_id, &production);
+}
+
+bool ActiveSkill::isAble() const
+{
+    const ActiveSkillKind* kind = ActiveSkillKind::find(data.kind);
+    return id != "null" && kind && kind->isAble(*this);
+}
+
+void ActiveSkill::act() const
+{
+    ActiveSkillKind::find(data.kind)->act(*this);
+}
 
 PuzzleManager& ActiveSkill::battle() const
 {
@@ -33,14 +52,9 @@ int ActiveSkill::attribute() const
     return data.region ? data.region : user.getMainAttri();
 }
 
-int ActiveSkill::atk(int rate) const
+int ActiveSkill::attack(int rate) const
 {
     return rateOf(user.getAtk(), rate);
-}
-
-int ActiveSkill::heal(int rate) const
-{
-    return rateOf(user.getCharaParam()->getHeal(), rate);
 }
 
 const ActiveSkillKind* ActiveSkillKind::find(int kind)
@@ -55,8 +69,17 @@ const ActiveSkillKind* ActiveSkillKind::find(int kind)
     return nullptr;
 }
 
-bool ActiveSkillKind::isAbleNow(const ActiveSkill& skill)
+bool always(const ActiveSkill&)
 {
-    const ActiveSkillKind* kind = find(skill.data.kind);
-    return skill.id != "null" && kind && kind->isAble(skill);
+    return true;
+}
+
+int byAttack(const ActiveSkill& skill)
+{
+    return skill.attack(skill.data.magnification_1);
+}
+
+int byValue(const ActiveSkill& skill)
+{
+    return skill.data.value;
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "MasterCharacterData.h"
-#include "puzzle/PuzzleNumbers.h"
 
 #include <span>
 #include <string>
@@ -13,12 +12,12 @@ class PuzzleMyHpBar;
 class PuzzleMyTeam;
 class PuzzleSkillEffect;
 
-// A member's active skill in use.
+// A member's active skill in use, with its rows of master data.
 struct ActiveSkill {
-    PuzzleMyChr& user;
-    const MasterSkillData& data;
-    std::string id;
-    int type, variation; // of its production
+    ActiveSkill(PuzzleMyChr& user, const std::string& id);
+
+    bool isAble() const; // whether it would do anything now
+    void act() const;    // only when it is able to
 
     PuzzleManager& battle() const;
     PuzzleMyTeam& team() const;
@@ -26,29 +25,27 @@ struct ActiveSkill {
     PuzzleEnemyTeam& enemies() const;
     PuzzleSkillEffect& effect() const;
 
-    int attribute() const;    // the skill's, or the user's main one when it has none
-    int atk(int rate) const;  // of the user's card
-    int heal(int rate) const; // too
+    int attribute() const;      // the skill's, or the user's main one when it has none
+    int attack(int rate) const; // a part of the user's
+
+    PuzzleMyChr& user;
+    std::string id;
+    MasterSkillData data;
+    MasterProductionData production;
 };
 
-// What the skills of one kind do. The tables below hold all kinds, a family in each file:
+// What the skills of one kind do. The tables below hold all kinds by the numbers of master data, a family in each file:
 //
-//   {2, always, [](const ActiveSkill& skill) { … }},
+//   {24, isNobodyPoisoned, poison},
 struct ActiveSkillKind {
     enum { RANDOM = 66, RECOVER_EVERY_TURN = 77, CURE_AND_MORE = 86 }; // kinds that members know
 
     int kind;
-    bool (*isAble)(const ActiveSkill& skill); // whether it would do anything now; changes nothing
+    bool (*isAble)(const ActiveSkill& skill); // changes nothing
     void (*act)(const ActiveSkill& skill);    // see PuzzleSkillEffect for effects that take time
 
     static const ActiveSkillKind* find(int kind); // null for kinds that do nothing
-    static bool isAbleNow(const ActiveSkill& skill);
 };
-
-inline bool always(const ActiveSkill&)
-{
-    return true;
-}
 
 std::span<const ActiveSkillKind> oneEnemySkills();
 std::span<const ActiveSkillKind> allEnemiesSkills();
@@ -57,3 +54,8 @@ std::span<const ActiveSkillKind> boardSkills(); // time stop and new boards
 std::span<const ActiveSkillKind> recoverSkills();
 std::span<const ActiveSkillKind> teamStateSkills();
 std::span<const ActiveSkillKind> enemyStateSkills();
+
+// For the tables
+bool always(const ActiveSkill& skill);
+int byAttack(const ActiveSkill& skill); // how much: a part of the user's attack
+int byValue(const ActiveSkill& skill);  // or a number

@@ -2,60 +2,88 @@
 #include "TeamParameter.h"
 #include "common/QNCommon.h"
 #include "puzzle/PuzzleManager.h"
+#include "puzzle/PuzzleNumbers.h"
 #include "puzzle/PuzzleSkillEffect.h"
 #include "puzzle/skill/ActiveSkill.h"
 
 #include <algorithm>
 
-static constexpr int DARK = 8, HOLY = 16;
+using Skill = const ActiveSkill&;
 
-static void attack(const ActiveSkill& skill, int damage, bool ignoreDefence = false, int hits = 1)
+template <int damage(Skill)>
+static void attackAll(Skill skill)
 {
-    skill.user.skillAllAttack({skill.attribute(), damage, ignoreDefence, skill.id, hits});
+    skill.user.skillAllAttack({.region = skill.attribute(), .attack = damage(skill), .skillId = skill.id});
 }
 
-static void attackTogether(const ActiveSkill& skill)
+template <int damage(Skill), int HITS>
+static void attackAllPastDefence(Skill skill)
+{
+    skill.user.skillAllAttack({.region = skill.attribute(),
+        .attack = damage(skill),
+        .ignoreDefense = true,
+        .skillId = skill.id,
+        .hits = HITS});
+}
+
+static void gravity(Skill skill)
+{
+    skill.effect().setRatioDamageSkillEffect(skill.data.magnification_1);
+}
+
+// With the attacks of all members of one attribute
+static void attackTogether(Skill skill)
 {
     const TeamParameter& team = *skill.team().getTeamParam();
     const int totals[] = {0, team.getAtkGi(), team.getAtkGo(), team.getAtkSyoku(), team.getAtkKan(), team.getAtkGun()};
     const int total = totals[QNCommon::getRegionIdFromRegion(skill.data.region)];
-    skill.user.skillAllAttack({skill.data.region, rateOf(total, skill.data.magnification_1), false, skill.id});
+    skill.user.skillAllAttack(
+        {.region = skill.data.region, .attack = rateOf(total, skill.data.magnification_1), .skillId = skill.id});
 }
 
-static bool isAnyEnemyOf(const ActiveSkill& skill, int attribute)
+// Against one attribute with another
+
+static bool isAnyEnemyOf(Skill skill, int attribute)
 {
     return std::ranges::any_of(skill.enemies().getEnemyMons(), [&](const auto& enemy) {
         return enemy->getIsFlag() && QNCommon::isContainAttribute(enemy->getCharactorRegion(), attribute);
     });
 }
 
-// Against one attribute with another: the second attribute of the skill is that of the attack.
-static bool isPreyThere(const ActiveSkill& skill)
+static bool isGunThere(Skill skill)
+{
+    return isAnyEnemyOf(skill, 1 << UNIT_GUN);
+}
+
+static void attackAllWithKan(Skill skill)
+{
+    skill.user.skillAllAttackPastShield({.region = 1 << UNIT_KAN, .attack = byAttack(skill), .skillId = skill.id});
+}
+
+static bool isPreyThere(Skill skill)
 {
     return isAnyEnemyOf(skill, QNCommon::getMainAttribute(skill.data.region));
 }
 
-static void hunt(const ActiveSkill& skill, int damage)
+template <int damage(Skill)>
+static void hunt(Skill skill)
 {
-    skill.user.skillAllAttack({QNCommon::getSubAttribute(skill.data.region) >> 5, damage, false, skill.id});
+    const int attribute = QNCommon::getSubAttribute(skill.data.region) >> 5;
+    skill.user.skillAllAttack({.region = attribute, .attack = damage(skill), .skillId = skill.id});
 }
 
 std::span<const ActiveSkillKind> allEnemiesSkills()
 {
-    using Skill = const ActiveSkill&;
     static constexpr ActiveSkillKind KINDS[] = {
-        {1, always, [](Skill skill) { attack(skill, skill.atk(skill.data.magnification_1)); }},
-        {3, always, [](Skill skill) { attack(skill, skill.data.value); }},
-        {5, always, [](Skill skill) { attack(skill, skill.atk(skill.data.magnification_1), true); }},
-        {7, always, [](Skill skill) { attack(skill, skill.data.value, true, 3); }},
-        {9, always, [](Skill skill) { skill.effect().setRatioDamageSkillEffect(skill.data.magnification_1); }},
+        {1, always, attackAll<byAttack>},
+        {3, always, attackAll<byValue>},
+        {5, always, attackAllPastDefence<byAttack, 1>},
+        {7, always, attackAllPastDefence<byValue, 3>},
+        {9, always, gravity},
         {27, always, attackTogether},
-        {53, [](Skill skill) { return isAnyEnemyOf(skill, HOLY); },
-            [](Skill skill) {
-                skill.user.skillAllAttackPastShield({DARK, skill.atk(skill.data.magnification_1), false, skill.id});
-            }},
-        {69, isPreyThere, [](Skill skill) { hunt(skill, skill.atk(skill.data.magnification_1)); }},
-        {70, isPreyThere, [](Skill skill) { hunt(skill, skill.data.value); }},
+        {53, isGunThere, attackAllWithKan},
+        {69, isPreyThere, hunt<byAttack>},
+        {70, isPreyThere, hunt<byValue>},
     };
     return KINDS;
 }

@@ -2,13 +2,27 @@
 #include "puzzle/PuzzleSkillEffect.h"
 #include "puzzle/skill/ActiveSkill.h"
 
+static void stopTime(const ActiveSkill& skill)
+{
+    skill.effect().setTimeStopSkillEffect(skill.data.value);
+}
+
+static void dealNewBoard(const ActiveSkill& skill)
+{
+    skill.effect().setDropRefreshSkillEffect();
+}
+
+static void dealGuidedBoard(const ActiveSkill& skill)
+{
+    skill.effect().setGuideDropRefreshSkillEffect();
+}
+
 std::span<const ActiveSkillKind> boardSkills()
 {
-    using Skill = const ActiveSkill&;
     static constexpr ActiveSkillKind KINDS[] = {
-        {23, always, [](Skill skill) { skill.effect().setTimeStopSkillEffect(skill.data.value); }},
-        {26, always, [](Skill skill) { skill.effect().setDropRefreshSkillEffect(); }},
-        {62, always, [](Skill skill) { skill.effect().setGuideDropRefreshSkillEffect(); }},
+        {23, always, stopTime},
+        {26, always, dealNewBoard},
+        {62, always, dealGuidedBoard},
     };
     return KINDS;
 }

@@ -3,30 +3,28 @@
 #include "puzzle/PuzzleSkillEffect.h"
 #include "puzzle/skill/ActiveSkill.h"
 
-#include <algorithm>
 #include <utility>
 
+using Skill = const ActiveSkill&;
 using Changes = std::vector<PuzzleChangeAttri>;
 
-static bool isAbleToChange(const ActiveSkill& skill, const Changes& changes)
-{
-    return skill.battle().getUnitManager()->isAbleChangeUnitFromSkill(changes);
-}
+// The drops of one colour
 
 template <int FROM, int TO>
 static constexpr ActiveSkillKind change(int kind)
 {
     return {kind,
-        [](const ActiveSkill& skill) {
-            return isAbleToChange(skill, {{FROM, TO}});
+        [](Skill skill) {
+            return skill.battle().getUnitManager()->isAbleChangeUnitFromSkill({{FROM, TO}});
         },
-        [](const ActiveSkill& skill) {
+        [](Skill skill) {
             skill.effect().changeDropFromSkill({{FROM, TO}});
         }};
 }
 
 // Up to three changes that the skill's fields name. Attributes count from 1 there; 0 names none.
-static Changes namedChanges(const ActiveSkill& skill)
+
+static Changes namedChanges(Skill skill)
 {
     const MasterSkillData& data = skill.data;
     Changes changes;
@@ -38,8 +36,19 @@ static Changes namedChanges(const ActiveSkill& skill)
     return changes;
 }
 
-// The colours that are left on the board
-static std::vector<int> namedColours(const ActiveSkill& skill)
+static bool isNamedColourThere(Skill skill)
+{
+    return skill.battle().getUnitManager()->isAbleChangeUnitFromSkill(namedChanges(skill));
+}
+
+static void changeNamedColours(Skill skill)
+{
+    skill.effect().changeDropFromSkill(namedChanges(skill));
+}
+
+// The whole board, into the colours that the fields name
+
+static std::vector<int> namedColours(Skill skill)
 {
     std::vector<int> colours;
     for (const int field : {skill.data.value, skill.data.value_2, skill.data.value_3}) {
@@ -49,48 +58,51 @@ static std::vector<int> namedColours(const ActiveSkill& skill)
     return colours;
 }
 
+static bool isBoardChangeable(Skill skill)
+{
+    return skill.battle().getUnitManager()->isAbleChangeUnitFromUnitPatternArray(namedColours(skill));
+}
+
+static void changeBoard(Skill skill)
+{
+    skill.effect().changeDropForAssignedRegion(namedColours(skill));
+}
+
 std::span<const ActiveSkillKind> dropChangeSkills()
 {
-    using Skill = const ActiveSkill&;
-    static constexpr int R = UNIT_RECOVER;
     static constexpr ActiveSkillKind KINDS[] = {
-        change<R, 0>(28),
-        change<R, 1>(29),
-        change<R, 2>(30),
-        change<R, 3>(31),
-        change<R, 4>(32),
-        change<0, 1>(33),
-        change<0, 2>(34),
-        change<0, 3>(35),
-        change<0, 4>(36),
-        change<1, 0>(37),
-        change<1, 2>(38),
-        change<1, 3>(39),
-        change<1, 4>(40),
-        change<2, 0>(41),
-        change<2, 1>(42),
-        change<2, 3>(43),
-        change<2, 4>(44),
-        change<3, 0>(45),
-        change<3, 1>(46),
-        change<3, 2>(47),
-        change<3, 4>(48),
-        change<4, 0>(49),
-        change<4, 1>(50),
-        change<4, 2>(51),
-        change<4, 3>(52),
-        change<0, R>(55),
-        change<1, R>(56),
-        change<2, R>(57),
-        change<3, R>(58),
-        change<4, R>(59),
-        {83, [](Skill skill) { return isAbleToChange(skill, namedChanges(skill)); },
-            [](Skill skill) { skill.effect().changeDropFromSkill(namedChanges(skill)); }},
-        {84,
-            [](Skill skill) {
-                return skill.battle().getUnitManager()->isAbleChangeUnitFromUnitPatternArray(namedColours(skill));
-            },
-            [](Skill skill) { skill.effect().changeDropForAssignedRegion(namedColours(skill)); }},
+        change<UNIT_RECOVER, UNIT_GI>(28),
+        change<UNIT_RECOVER, UNIT_GO>(29),
+        change<UNIT_RECOVER, UNIT_SYOKU>(30),
+        change<UNIT_RECOVER, UNIT_KAN>(31),
+        change<UNIT_RECOVER, UNIT_GUN>(32),
+        change<UNIT_GI, UNIT_GO>(33),
+        change<UNIT_GI, UNIT_SYOKU>(34),
+        change<UNIT_GI, UNIT_KAN>(35),
+        change<UNIT_GI, UNIT_GUN>(36),
+        change<UNIT_GO, UNIT_GI>(37),
+        change<UNIT_GO, UNIT_SYOKU>(38),
+        change<UNIT_GO, UNIT_KAN>(39),
+        change<UNIT_GO, UNIT_GUN>(40),
+        change<UNIT_SYOKU, UNIT_GI>(41),
+        change<UNIT_SYOKU, UNIT_GO>(42),
+        change<UNIT_SYOKU, UNIT_KAN>(43),
+        change<UNIT_SYOKU, UNIT_GUN>(44),
+        change<UNIT_KAN, UNIT_GI>(45),
+        change<UNIT_KAN, UNIT_GO>(46),
+        change<UNIT_KAN, UNIT_SYOKU>(47),
+        change<UNIT_KAN, UNIT_GUN>(48),
+        change<UNIT_GUN, UNIT_GI>(49),
+        change<UNIT_GUN, UNIT_GO>(50),
+        change<UNIT_GUN, UNIT_SYOKU>(51),
+        change<UNIT_GUN, UNIT_KAN>(52),
+        change<UNIT_GI, UNIT_RECOVER>(55),
+        change<UNIT_GO, UNIT_RECOVER>(56),
+        change<UNIT_SYOKU, UNIT_RECOVER>(57),
+        change<UNIT_KAN, UNIT_RECOVER>(58),
+        change<UNIT_GUN, UNIT_RECOVER>(59),
+        {83, isNamedColourThere, changeNamedColours},
+        {84, isBoardChangeable, changeBoard},
     };
     return KINDS;
 }

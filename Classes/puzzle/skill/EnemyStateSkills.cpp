@@ -4,54 +4,61 @@
 #include "puzzle/skill/ActiveSkill.h"
 
 #include <algorithm>
+#include <ranges>
 
-template <class Test>
-static bool isNoEnemy(const ActiveSkill& skill, Test test)
+using Skill = const ActiveSkill&;
+
+static auto livingEnemies(Skill skill)
 {
-    return std::ranges::none_of(
-        skill.enemies().getEnemyMons(), [&](const auto& enemy) { return enemy->isAlive() && test(*enemy); });
+    return skill.enemies().getEnemyMons() | std::views::filter([](const auto& enemy) { return enemy->isAlive(); });
 }
 
-template <class Act>
-static void onEnemies(const ActiveSkill& skill, Act act)
+static void confuse(Skill skill)
 {
-    for (const auto& enemy : skill.enemies().getEnemyMons()) {
-        if (enemy->isAlive())
-            act(*enemy);
-    }
+    skill.effect().setConfusedSkillEffect(skill.data.magnification_1);
 }
 
-static void weaken(const ActiveSkill& skill)
+static bool isNobodyDelayed(Skill skill)
+{
+    return std::ranges::none_of(livingEnemies(skill), [](const auto& enemy) { return enemy->isSkillTurnDelay(); });
+}
+
+static void delay(Skill skill)
+{
+    for (const auto& enemy : livingEnemies(skill))
+        enemy->setSkillTurnDelay(skill.data.value);
+}
+
+static bool isDefenceWhole(Skill skill)
+{
+    return !skill.enemies().isSkillDefenseDown();
+}
+
+static void weakenDefence(Skill skill)
 {
     skill.battle().setIsEnemyTurnProgress(false);
-    skill.enemies().setSkillDefenseDown(skill.data.magnification_1, skill.data.turn, skill.variation == 8 ? 2 : 1);
+    skill.enemies().setSkillDefenseDown(
+        skill.data.magnification_1, skill.data.turn, skill.production.variation == 8 ? 2 : 1);
 }
 
-static void poison(const ActiveSkill& skill)
+static bool isNobodyPoisoned(Skill skill)
 {
-    onEnemies(skill, [&](PuzzleEnemyChr& enemy) {
-        enemy.setSkillPoison(skill.atk(skill.data.magnification_1), skill.variation == 15 ? 2 : 1);
-    });
+    return std::ranges::none_of(livingEnemies(skill), [](const auto& enemy) { return enemy->isSkillPoison(); });
+}
+
+static void poison(Skill skill)
+{
+    for (const auto& enemy : livingEnemies(skill))
+        enemy->setSkillPoison(byAttack(skill), skill.production.variation == 15 ? 2 : 1);
 }
 
 std::span<const ActiveSkillKind> enemyStateSkills()
 {
-    using Skill = const ActiveSkill&;
     static constexpr ActiveSkillKind KINDS[] = {
-        {10, always, [](Skill skill) { skill.effect().setConfusedSkillEffect(skill.data.magnification_1); }},
-        {19,
-            [](Skill skill) {
-                return isNoEnemy(skill, [](const PuzzleEnemyChr& enemy) { return enemy.isSkillTurnDelay(); });
-            },
-            [](Skill skill) {
-                onEnemies(skill, [&](PuzzleEnemyChr& enemy) { enemy.setSkillTurnDelay(skill.data.value); });
-            }},
-        {20, [](Skill skill) { return !skill.enemies().isSkillDefenseDown(); }, weaken},
-        {24,
-            [](Skill skill) {
-                return isNoEnemy(skill, [](const PuzzleEnemyChr& enemy) { return enemy.isSkillPoison(); });
-            },
-            poison},
+        {10, always, confuse},
+        {19, isNobodyDelayed, delay},
+        {20, isDefenceWhole, weakenDefence},
+        {24, isNobodyPoisoned, poison},
     };
     return KINDS;
 }

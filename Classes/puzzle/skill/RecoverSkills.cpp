@@ -1,99 +1,110 @@
 // Recovery, and cures.
-#include "framework/QNMasterDataManager.h"
+#include "CharacterParameter.h"
 #include "puzzle/PuzzleManager.h"
+#include "puzzle/PuzzleNumbers.h"
 #include "puzzle/skill/ActiveSkill.h"
 
 #include <algorithm>
 
-static bool isHurt(const ActiveSkill& skill)
+using Skill = const ActiveSkill&;
+
+// How much
+
+static int byHeal(Skill skill)
 {
-    return skill.team().isAbleRecover();
+    return rateOf(skill.user.getCharaParam()->getHeal(), skill.data.magnification_1);
 }
 
-static bool isExtendable(const ActiveSkill& skill)
+static int byTeamHeal(Skill skill)
 {
-    return skill.team().isAbleIncreaseRecover();
+    return std::max(rateOf(skill.team().getHeal(), skill.data.magnification_1), 0);
 }
 
-// How strong the recovery looks
-static int look(const ActiveSkill& skill)
-{
-    return skill.variation == 3 ? 0 : skill.variation == 4 ? 1 : 2;
-}
-
-static void recover(const ActiveSkill& skill, int value)
-{
-    skill.hpBar().skillRecover(value, look(skill), true);
-}
-
-static void recoverBeyond(const ActiveSkill& skill, int value)
-{
-    skill.hpBar().skillIncreaseRecover(value, look(skill), -1);
-}
-
-static int ofMaximum(const ActiveSkill& skill)
+static int byMaximum(Skill skill)
 {
     return rateOf(skill.team().getHpMax(), skill.data.magnification_1);
 }
 
-static void recoverEveryTurn(const ActiveSkill& skill)
+// How strong it looks
+static int lookOf(Skill skill)
+{
+    return skill.production.variation == 3 ? 0 : skill.production.variation == 4 ? 1 : 2;
+}
+
+static bool isHurt(Skill skill)
+{
+    return skill.team().isAbleRecover();
+}
+
+template <int amount(Skill)>
+static void recover(Skill skill)
+{
+    skill.hpBar().skillRecover(amount(skill), lookOf(skill), true);
+}
+
+static bool isExtendable(Skill skill)
+{
+    return skill.team().isAbleIncreaseRecover();
+}
+
+template <int amount(Skill)>
+static void recoverBeyondMaximum(Skill skill)
+{
+    skill.hpBar().skillIncreaseRecover(amount(skill), lookOf(skill), -1);
+}
+
+static bool isNobodyRecovering(Skill skill)
+{
+    return !skill.team().getIsUsetRecoverEveryTurn();
+}
+
+static void recoverEveryTurn(Skill skill)
 {
     skill.user.setIsUseRecoverEveryTurn(true);
     skill.team().setRestTurnRecoverEveryTurn(skill.data.turn);
 }
 
-// A cure brings a second skill with it. The cure works when either of them can act.
-struct SecondSkill {
-    explicit SecondSkill(const ActiveSkill& first)
-    {
-        const QNMasterDataManager* master = QNMasterDataManager::sharedMasterDataManager();
-        MasterProductionData production;
-        if (master->getSkillData(first.data.skill_id, &data))
-            master->getProductionData(data.production_id, &production);
-        skill = std::make_unique<ActiveSkill>(
-            ActiveSkill{first.user, data, first.data.skill_id, production.type, production.variation});
-    }
+// A cure brings a second skill with it, and works when either of them can act.
+
+static ActiveSkill secondSkill(Skill skill)
+{
+    return {skill.user, skill.data.skill_id};
+}
+
+static bool isSecondAble(Skill second)
+{
     // Not another cure, which might name the first one again.
-    bool isAble() const { return data.kind != ActiveSkillKind::CURE_AND_MORE && ActiveSkillKind::isAbleNow(*skill); }
+    return second.data.kind != ActiveSkillKind::CURE_AND_MORE && second.isAble();
+}
 
-    MasterSkillData data;
-    std::unique_ptr<ActiveSkill> skill;
-};
-
-static std::vector<int> curedStates(const ActiveSkill& skill)
+static std::vector<int> curedStates(Skill skill)
 {
     return {skill.data.value, skill.data.value_2, skill.data.value_3};
 }
 
-static bool isCurable(const ActiveSkill& skill)
+static bool isCurable(Skill skill)
 {
-    return SecondSkill(skill).isAble() || skill.team().isExtistRecoverableStatusAbnormity(curedStates(skill));
+    return isSecondAble(secondSkill(skill)) || skill.team().isExtistRecoverableStatusAbnormity(curedStates(skill));
 }
 
-static void cure(const ActiveSkill& skill)
+static void cure(Skill skill)
 {
-    const SecondSkill second(skill);
-    if (second.isAble())
-        ActiveSkillKind::find(second.data.kind)->act(*second.skill);
+    if (const ActiveSkill second = secondSkill(skill); isSecondAble(second))
+        second.act();
     skill.team().recoverStatusAbnormity(curedStates(skill), skill.data.turn);
 }
 
 std::span<const ActiveSkillKind> recoverSkills()
 {
-    using Skill = const ActiveSkill&;
     static constexpr ActiveSkillKind KINDS[] = {
-        {14, isHurt, [](Skill skill) { recover(skill, skill.heal(skill.data.magnification_1)); }},
-        {15, isExtendable, [](Skill skill) { recoverBeyond(skill, skill.heal(skill.data.magnification_1)); }},
-        {16, isHurt, [](Skill skill) { recover(skill, skill.data.value); }},
-        {17, isExtendable, [](Skill skill) { recoverBeyond(skill, skill.data.value); }},
-        {18, isHurt,
-            [](Skill skill) {
-                recover(skill, std::max(rateOf(skill.team().getHeal(), skill.data.magnification_1), 0));
-            }},
-        {60, isHurt, [](Skill skill) { recover(skill, ofMaximum(skill)); }},
-        {61, isExtendable, [](Skill skill) { recoverBeyond(skill, ofMaximum(skill)); }},
-        {ActiveSkillKind::RECOVER_EVERY_TURN, [](Skill skill) { return !skill.team().getIsUsetRecoverEveryTurn(); },
-            recoverEveryTurn},
+        {14, isHurt, recover<byHeal>},
+        {15, isExtendable, recoverBeyondMaximum<byHeal>},
+        {16, isHurt, recover<byValue>},
+        {17, isExtendable, recoverBeyondMaximum<byValue>},
+        {18, isHurt, recover<byTeamHeal>},
+        {60, isHurt, recover<byMaximum>},
+        {61, isExtendable, recoverBeyondMaximum<byMaximum>},
+        {ActiveSkillKind::RECOVER_EVERY_TURN, isNobodyRecovering, recoverEveryTurn},
         {ActiveSkillKind::CURE_AND_MORE, isCurable, cure},
     };
     return KINDS;

@@ -1,52 +1,74 @@
 // What lies on the player's team for some turns.
-#include "CharacterParameter.h"
-#include "framework/QNMasterDataManager.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/skill/ActiveSkill.h"
 
 #include <algorithm>
 
-static bool isNotStronger(const ActiveSkill& skill)
+using Skill = const ActiveSkill&;
+
+static bool isNoAttributeStronger(Skill skill)
 {
     return !skill.team().isSkillRegionDamageUp();
 }
 
-static void strengthen(const ActiveSkill& skill, int regions)
+template <int MasterSkillData::*REGIONS>
+static void strengthenAttributes(Skill skill)
 {
-    skill.team().setSkillRegionDamageUp(regions, skill.data.magnification_1, skill.data.turn);
+    skill.team().setSkillRegionDamageUp(skill.data.*REGIONS, skill.data.magnification_1, skill.data.turn);
 }
 
-static void protect(const ActiveSkill& skill)
+static bool isTeamUnprotected(Skill skill)
+{
+    return !skill.team().isSkillDamageDown();
+}
+
+static void protectTeam(Skill skill)
 {
     skill.battle().setIsEnemyTurnProgress(false);
-    skill.team().setSkillDamageDown(skill.data.magnification_1, skill.data.turn, skill.variation);
+    skill.team().setSkillDamageDown(skill.data.magnification_1, skill.data.turn, skill.production.variation);
 }
 
-// The members whose cards the skill names
-static std::vector<PuzzleMyChr*> companions(const ActiveSkill& skill)
+static bool isUserNotStronger(Skill skill)
 {
-    MasterRandomSkillTable table;
-    QNMasterDataManager::sharedMasterDataManager()->getRandomSkillData(skill.id, &table);
-    std::vector<PuzzleMyChr*> members;
-    for (PuzzleMyChr* member : skill.team().present()) {
-        const std::string& card = member->getCharaParam()->getSerialId();
-        if (std::ranges::find(table.elements, card, &MasterRandomSkillTableElment::value_1) != table.elements.end())
-            members.push_back(member);
-    }
-    return members;
+    return !skill.user.isSkillAttackUp();
 }
 
-static bool areCompanionsFree(const ActiveSkill& skill)
+static void strengthenUser(Skill skill)
 {
-    const auto members = companions(skill);
-    return !members.empty() && std::ranges::all_of(members, [](const PuzzleMyChr* member) {
+    skill.user.setSkillAttackUp(skill.data.magnification_1, skill.data.turn);
+}
+
+static bool isTeamVulnerable(Skill skill)
+{
+    return !skill.team().isSkillInvalidDamage();
+}
+
+static void nullifyDamage(Skill skill)
+{
+    skill.team().setSkillInvalidDamage(skill.data.magnification_1, skill.data.turn);
+}
+
+static bool areAllDropsFalling(Skill skill)
+{
+    return !skill.team().isSkillSpecificAddUnit();
+}
+
+static void limitFallingDrops(Skill skill)
+{
+    skill.team().setSkillSpecificAddUnit(skill.data.region_set, skill.data.turn);
+}
+
+static bool areCompanionsNotStronger(Skill skill)
+{
+    const auto companions = skill.team().companions(skill.id);
+    return !companions.empty() && std::ranges::all_of(companions, [](const PuzzleMyChr* member) {
         return member->skillAtkUpWithSerialIds.empty();
     });
 }
 
-static void encourage(const ActiveSkill& skill)
+static void strengthenCompanions(Skill skill)
 {
-    for (PuzzleMyChr* member : companions(skill)) {
+    for (PuzzleMyChr* member : skill.team().companions(skill.id)) {
         member->setSkillAttackUpSerialIdWithIndex(
             skill.user.getMonsIndex(), skill.data.magnification_1, skill.data.turn);
     }
@@ -54,18 +76,14 @@ static void encourage(const ActiveSkill& skill)
 
 std::span<const ActiveSkillKind> teamStateSkills()
 {
-    using Skill = const ActiveSkill&;
     static constexpr ActiveSkillKind KINDS[] = {
-        {21, isNotStronger, [](Skill skill) { strengthen(skill, skill.data.region); }},
-        {22, [](Skill skill) { return !skill.team().isSkillDamageDown(); }, protect},
-        {25, [](Skill skill) { return !skill.user.isSkillAttackUp(); },
-            [](Skill skill) { skill.user.setSkillAttackUp(skill.data.magnification_1, skill.data.turn); }},
-        {67, [](Skill skill) { return !skill.team().isSkillInvalidDamage(); },
-            [](Skill skill) { skill.team().setSkillInvalidDamage(skill.data.magnification_1, skill.data.turn); }},
-        {68, [](Skill skill) { return !skill.team().isSkillSpecificAddUnit(); },
-            [](Skill skill) { skill.team().setSkillSpecificAddUnit(skill.data.region_set, skill.data.turn); }},
-        {76, areCompanionsFree, encourage},
-        {85, isNotStronger, [](Skill skill) { strengthen(skill, skill.data.region_set); }},
+        {21, isNoAttributeStronger, strengthenAttributes<&MasterSkillData::region>},
+        {22, isTeamUnprotected, protectTeam},
+        {25, isUserNotStronger, strengthenUser},
+        {67, isTeamVulnerable, nullifyDamage},
+        {68, areAllDropsFalling, limitFallingDrops},
+        {76, areCompanionsNotStronger, strengthenCompanions},
+        {85, isNoAttributeStronger, strengthenAttributes<&MasterSkillData::region_set>},
     };
     return KINDS;
 }
