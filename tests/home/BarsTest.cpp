@@ -48,6 +48,8 @@ TEST_F(Bars, TheHeaderShowsThePlayerAndWhatHeLacks)
     setPlayer([](SavePlayerData& player) {
         player.name = "ナギ";
         player.coin = 1234567;
+        player.rank = 1; // takes 35
+        player.exp = 7;
         player.stamina = 15;
         player.staminaMax = 20;
         player.battle_point = 1;
@@ -56,6 +58,7 @@ TEST_F(Bars, TheHeaderShowsThePlayerAndWhatHeLacks)
     frames(60);
     EXPECT_EQ("ナギ", text("_ccbLabelUsrName"));
     EXPECT_EQ("1,234,567", text("_ccbLabelMoney"));
+    EXPECT_EQ(80, missing("Exp"));
     EXPECT_EQ("15/20", text("_ccbLabelStamina"));
     EXPECT_EQ("4", text("_ccbLabelHealTimeMin"));
     EXPECT_EQ(25, missing("Stamina"));

@@ -14,6 +14,8 @@
 using namespace engine;
 using testing::ElementsAre;
 
+struct News : OnDevice {}; // needs no screen
+
 static picojson::object object(const std::string& text)
 {
     return json::object(json::parse(text).value());
@@ -47,7 +49,7 @@ TEST_F(Home, ShowsWhatIsNewOneAfterTheOther)
     }
 }
 
-TEST_F(Home, AnAnnouncementComesOnce)
+TEST_F(News, AnAnnouncementComesOnce)
 {
     const auto parse = [](int number) {
         CCBScenePopUpInformation::parseAttention({{"announce_id", json::value(number)}, {"text", json::value("x")}});
@@ -94,7 +96,7 @@ TEST_F(Home, PresentsComeOnASheetThenForAllDaysTogether)
     }
 }
 
-TEST_F(Home, CountsTheKeysThatComeWithTheBonus)
+TEST_F(News, CountsTheKeysThatComeWithTheBonus)
 {
     CCBSceneLoginBonus::parseLoginBonusData(object(R"({"first": {"quest_ticket": {"1": {"week": 1, "count": 2}}},
         "total": [{"quest_ticket": {"1": {"week": 2, "count": 1}}}, {"quest_ticket": {"1": {"week": 6, "count": 4}}}]})"));
@@ -156,7 +158,7 @@ TEST_F(Home, ShowsEachWebPageInItsPlace)
     }
 }
 
-TEST_F(Home, UnpacksTheNoticesThatItIsGiven)
+TEST_F(News, UnpacksTheNoticesThatItIsGiven)
 {
     const auto archive = [&](const char* entry) {
         return files::read(makeZip(roots.folder + "a.zip", {{"info/", ""}, {entry, "hello"}})).value();

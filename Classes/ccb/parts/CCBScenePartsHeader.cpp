@@ -152,9 +152,9 @@ void CCBScenePartsHeader::showStamina()
     const int points = m_playerData.stamina, most = m_playerData.staminaMax;
     const bool grows = points < most;
     show(m_ccbLabelStamina, format("%d/%d", points, most));
-    for (Node* const node :
-        {m_ccbLabelHealTimeNode.get(), static_cast<Node*>(m_ccbSpriteHealTime), static_cast<Node*>(m_ccbLabelHealText)})
-        showWhile(node, grows);
+    showWhile(m_ccbLabelHealTimeNode, grows);
+    showWhile(m_ccbSpriteHealTime, grows);
+    showWhile(m_ccbLabelHealText, grows);
     if (grows)
         showTime(m_ccbLabelHealTimeMin, m_ccbLabelHealTimeSec,
             QNSaveDataManager::sharedSaveDataManager()->getStaminaUpRemainTime());
@@ -164,7 +164,7 @@ void CCBScenePartsHeader::showStamina()
 // The three gauges empty one after the other. The point under way counts as far as it has grown.
 void CCBScenePartsHeader::showBattlePoints()
 {
-    static constexpr int POINT_SECONDS = 1200;
+    static constexpr double POINT_SECONDS = 1200;
     static constexpr Gauge ORDER[] = {BATTLE_POINT_3, BATTLE_POINT_2, BATTLE_POINT_1};
 
     QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
@@ -174,7 +174,7 @@ void CCBScenePartsHeader::showBattlePoints()
     showWhile(m_ccbLabelBpTimeNode, points < most);
     showTime(m_ccbLabelBpTimeMin, m_ccbLabelBpTimeSec, toNext);
 
-    const double grown = points + (POINT_SECONDS - toNext) * 1.0 / POINT_SECONDS;
+    const double grown = points + (POINT_SECONDS - toNext) / POINT_SECONDS;
     int missing = std::max(percentOf((most - grown) * std::size(ORDER), most), 0);
     for (const Gauge gauge : ORDER) {
         moveGauge(gauge, std::min(missing, 100));
