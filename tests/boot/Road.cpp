@@ -15,8 +15,6 @@
 
 using namespace engine;
 
-static constexpr char HOME[] = "CCBSceneHome.ccbi";
-
 static std::string content()
 {
     const char* const folder = std::getenv("CONTENT");
@@ -129,15 +127,16 @@ void Road::press(const std::string& text)
     frames(ANIMATION);
 }
 
-bool Road::arrives(int seconds)
+bool Road::arrives(int seconds, const std::string& there)
 {
     static constexpr int STEP = 15, SECOND = 60; // frames
 
-    for (int passed = 0; passed < seconds * SECOND && screen() != HOME; passed += STEP) {
+    const auto isThere = [&] { return screen() == there || screen() == HOME; };
+    for (int passed = 0; passed < seconds * SECOND && !isThere(); passed += STEP) {
         frames(STEP);
         answer();
     }
-    return screen() == HOME;
+    return isThere();
 }
 
 void Road::answer()

@@ -12,6 +12,8 @@
 // who only wants to get in.
 class Road : public testing::Test, public Device {
 public:
+    static constexpr char HOME[] = "CCBSceneHome.ccbi";
+
     Road();
     ~Road() override;
 
@@ -19,7 +21,8 @@ public:
     void kill(); // nothing of the process is left but its files
     void leaveAndComeBack();
     void frames(int count);
-    bool arrives(int seconds = 75); // the player answers what he is asked, until he is home
+    // The player answers what he is asked, until he is there or home.
+    bool arrives(int seconds = 75, const std::string& there = HOME);
     bool reaches(const std::string& screen);
     void press(const std::string& text); // a button, once it is there
 

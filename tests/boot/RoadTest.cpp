@@ -1,10 +1,10 @@
 #include "tests/boot/Road.h"
-#include "tests/boot/Troubles.h"
 #include "common/QNCommon.h"
 #include "engine/net/HttpClient.h"
 #include "framework/QNHttpClient.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
+#include "tests/boot/Troubles.h"
 
 using namespace engine;
 
@@ -32,19 +32,26 @@ TEST_F(Road, LeadsANewPlayerHomeAndAKnownOnePastTheTerms)
 
 namespace {
 
-// What the player must have lost to be on this part of the road.
+// What the player must have lost to be on this part of the road, and the next screen. Some refusals lead past it.
 constexpr struct {
-    const char *path, *lost;
-} REPLIES[] = {{"tool/signup", "files"}, {"tool/boot", "files"}, {"tool/get_transitionflg", "files"},
-    {"tool/update_transitionflg", "files"}, {"dl/010210/a/period_000_image_002.zip", "data"}, {"load/topinfo", ""},
-    {"load", ""}, {"dl/master.bin", ""}};
+    const char *path, *lost, *next;
+} REPLIES[] = {
+    {"tool/signup", "files", "CCBSceneDataTransfer.ccbi"},
+    {"tool/boot", "files", "CCBSceneDataTransfer.ccbi"},
+    {"tool/get_transitionflg", "files", "CCBSceneTitle.ccbi"},
+    {"tool/update_transitionflg", "files", "CCBSceneTitle.ccbi"},
+    {"dl/010210/a/period_000_image_002.zip", "data", "CCBSceneTitle.ccbi"},
+    {"load/topinfo", "", "CCBSceneLoading.ccbi"},
+    {"load", "", Road::HOME},
+    {"dl/master.bin", "", Road::HOME},
+};
 
 }
 
 TEST_F(Road, HoldsWhateverHappensToAReply)
 {
     EXPECT_TRUE(arrives());
-    for (const auto& [path, lost] : REPLIES) {
+    for (const auto& [path, lost, next] : REPLIES) {
         for (const Trouble& trouble : TROUBLES) {
             SCOPED_TRACE(std::string(path) + " " + trouble.name);
             kill();
@@ -55,7 +62,7 @@ TEST_F(Road, HoldsWhateverHappensToAReply)
             HttpClient::shared().setReadTimeout(trouble.patience);
             errors = 0;
             trouble.befall(server, path);
-            EXPECT_TRUE(arrives()) << screen();
+            EXPECT_TRUE(arrives(75, next)) << screen();
             const bool isNews = std::string_view(path) == "load/topinfo"; // nobody waits for them
             EXPECT_EQ(trouble.isNoticed && !isNews, errors);
             server.release(path);
