@@ -20,7 +20,6 @@ public:
     PROPERTY(bool, UseAbleSkill);   // charged
     PROPERTY(bool, RestSkillTurnReduceFlag, true);
     PROPERTY(float, WaitTime);    // seconds
-    PROPERTY(bool, BeforeIsFlag); // whether somebody stood here in the deck before
     PROPERTY(bool, IsFlag, true); // present
     PROPERTY(int, MonsIndex, -1);
     PROPERTY(int, State);

@@ -63,11 +63,8 @@ void PuzzleManager::setMyTeamDeck(bool resetHp)
     CharacterParameter* const cards[] = {m_teamParameter->getLeaderParameter(), m_teamParameter->getMemberParameter1(),
         m_teamParameter->getMemberParameter2(), m_teamParameter->getMemberParameter3(),
         m_teamParameter->getGuestParameter()};
-    for (int i = 0; i < PuzzleMyTeam::MEMBERS; ++i) {
-        PuzzleMyChr& member = *m_myTeam->getMyChr(i);
-        member.setBeforeIsFlag(member.getIsFlag());
-        member.setCharParam(cards[i]);
-    }
+    for (int i = 0; i < PuzzleMyTeam::MEMBERS; ++i)
+        m_myTeam->getMyChr(i)->setCharParam(cards[i]);
     m_myTeam->setTeamParameter(m_teamParameter, resetHp);
 }
 

@@ -102,7 +102,6 @@ void PuzzleMyChr::initTurnBegin()
         m_random.setSeed(getMyChrTurnSeed());
     calcRandomSeed();
     finisherCharge = 0;
-    setwazaAttackSeed(QNCommon::getRandValueArc4(0, std::numeric_limits<int>::max()));
 }
 
 void PuzzleMyChr::initForMovePuzzleActionStateAlignCheck()

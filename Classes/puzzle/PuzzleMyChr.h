@@ -212,7 +212,6 @@ public:
     PROPERTY(bool, IsUseRecoverEveryTurn);
     PROPERTY(int, MyChrTurnSeed); // saved with the battle: a resumed one draws the same skills
     PROPERTY(int, SeedOfMyChrTurnSeed);
-    PROPERTY(int, wazaAttackSeed);
     PROPERTY(bool, DeleteSkillEnd); // the charge is on its way out
     PROPERTY(bool, ChangeTeamEnd);  // the next deck's member stands here
 

@@ -421,12 +421,6 @@ bool PuzzleMyTeam::isAllState(int state) const
     return std::ranges::all_of(present(), [&](const PuzzleMyChr* member) { return member->getState() == state; });
 }
 
-void PuzzleMyTeam::setAllState(int state)
-{
-    for (PuzzleMyChr* member : present())
-        member->setState(state);
-}
-
 void PuzzleMyTeam::setAllChrFade(bool faded)
 {
     for (PuzzleMyChr* member : present())

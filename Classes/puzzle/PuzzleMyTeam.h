@@ -101,7 +101,6 @@ public:
     }
     std::vector<PuzzleMyChr*> companions(const std::string& skillId) const; // whose cards this skill names
     bool isAllState(int state) const;
-    void setAllState(int state);
     void setAllChrFade(bool faded);
     void setMyIconAnim(std::string_view timeline);
     void setRestSkillTurnReduceFlag(bool reduce);

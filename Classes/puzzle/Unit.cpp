@@ -67,6 +67,13 @@ void Unit::changeUnitColor(int colour)
     setIsBannedRecover(m_board.isRecoverBanned());
 }
 
+void Unit::changeIn(int colour)
+{
+    changeUnitColor(colour);
+    if (!m_lightCCBMode)
+        m_figure->play("change_out");
+}
+
 void Unit::unitChangeForUnitChangeSkill(int colour)
 {
     m_changeColour = colour;
@@ -374,9 +381,7 @@ void Unit::myUpdate(float seconds)
         break;
     case CHANGED:
         settle();
-        changeUnitColor(m_changeColour);
-        if (!m_lightCCBMode)
-            m_figure->play("change_out");
+        changeIn(m_changeColour);
         break;
     default:
         break;

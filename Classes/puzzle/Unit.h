@@ -33,9 +33,9 @@ public:
     bool isOnBoard() const { return m_colour != UNIT_NONE; }
     UnitTile getTargetTile() const { return m_swapTarget; } // where a running swap ends
     bool isSwapping() const { return m_state == SWAPPING; }
-    bool isBecoming(int colour) const { return m_state == CHANGING && m_changeColour == colour; }
 
     void changeUnitColor(int colour);              // at once
+    void changeIn(int colour);                     // with the end of its animation
     void unitChangeForUnitChangeSkill(int colour); // with its animation
     void setEnhanceStatus(bool enhanced);
     void clearEnhance() { m_enhanced = false; } // so that the next status starts its animation again

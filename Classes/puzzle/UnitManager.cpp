@@ -328,7 +328,7 @@ void UnitManager::changeUnitFromPositonColor(int x, int y, int colour)
 void UnitManager::changeRandom()
 {
     for (const auto& unit : m_units)
-        unit->changeUnitColor(randSelectUnit());
+        unit->changeIn(randSelectUnit());
 }
 
 void UnitManager::restore(const UnitColours& colours)

@@ -8,7 +8,24 @@
 using Skill = const LeaderSkill&;
 using After = const AttackAfter&;
 
-static int strongestCompanion(Skill skill)
+// What the skill takes a part of
+
+static int ownAttack(Skill skill, After)
+{
+    return skill.leader.getAtk();
+}
+
+static int ownHeal(Skill skill, After)
+{
+    return skill.leader.getCharaParam()->getHeal();
+}
+
+static int spareRecovery(Skill, After after)
+{
+    return after.recoverRemain;
+}
+
+static int strongestCompanion(Skill skill, After)
 {
     int attack = 0;
     for (const PuzzleMyChr* member : skill.companions())
@@ -16,17 +33,21 @@ static int strongestCompanion(Skill skill)
     return attack;
 }
 
-static bool recover(Skill skill, After after, int value)
+template <int base(Skill, After)>
+static bool recover(Skill skill, After after)
 {
-    if (value <= 0 || skill.battle().getComboCnt() < 1 || !after.hpBelowMax)
+    const int value = base(skill, after);
+    if (value <= 0 || !after.hpBelowMax)
         return false;
     skill.leader.actionSkillJump();
     skill.hpBar().skillRecover(rateOf(value, skill.data.magnification_1), 1, true);
     return true;
 }
 
-static bool strikeAll(Skill skill, int value)
+template <int base(Skill, After)>
+static bool strikeAll(Skill skill, After after)
 {
+    const int value = base(skill, after);
     if (value <= 0 || skill.battle().getEnemyTeam()->checkAllHpZero())
         return false;
     skill.leader.skillAllAttack({.region = skill.leader.getMainAttri(),
@@ -36,16 +57,20 @@ static bool strikeAll(Skill skill, int value)
     return true;
 }
 
+template <bool act(Skill, After)>
+static bool afterCombo(Skill skill, After after)
+{
+    return skill.battle().getComboCnt() >= 1 && act(skill, after);
+}
+
 std::span<const LeaderSkillKind<AttackAfter>> leaderSkills(const AttackAfter&)
 {
     static constexpr LeaderSkillKind<AttackAfter> KINDS[] = {
-        {3, [](Skill skill,
-                After) { return skill.battle().getComboCnt() >= 1 && strikeAll(skill, skill.leader.getAtk()); }},
-        {4, [](Skill skill, After after) { return recover(skill, after, skill.leader.getCharaParam()->getHeal()); }},
-        {28, [](Skill skill, After after) { return strikeAll(skill, after.recoverRemain); }},
-        {39, [](Skill skill, After after) { return recover(skill, after, strongestCompanion(skill)); }},
-        {40, [](Skill skill,
-                 After) { return skill.battle().getComboCnt() >= 1 && strikeAll(skill, strongestCompanion(skill)); }},
+        {3, afterCombo<strikeAll<ownAttack>>},
+        {4, afterCombo<recover<ownHeal>>},
+        {28, strikeAll<spareRecovery>},
+        {39, afterCombo<recover<strongestCompanion>>},
+        {40, afterCombo<strikeAll<strongestCompanion>>},
     };
     return KINDS;
 }

@@ -63,7 +63,7 @@ struct DamageTaken {}; // while the team works out what reaches it
 
 // What the leader skills of one kind do at one moment, and whether they did:
 //
-//   {34, [](const LeaderSkill& skill, const AttackBefore& attack) { … }},
+//   {34, manyCombos},
 template <class Moment>
 struct LeaderSkillKind {
     int kind;

@@ -31,25 +31,28 @@ static bool recoverForTurn(const LeaderSkill& skill, const TurnEnd& turn)
     return true;
 }
 
+static bool recoverForTurnAloud(const LeaderSkill& skill, const TurnEnd& turn)
+{
+    const bool recovers = recoverForTurn(skill, turn);
+    if (recovers && !turn.check)
+        skill.speak(turn.voiced);
+    return recovers;
+}
+
+// It raises attacks more with each wave, see AttackBefore.cpp. Here it only shows itself.
+static bool showLaterWaves(const LeaderSkill&, const WaveAdvance&)
+{
+    return true;
+}
+
 std::span<const LeaderSkillKind<WaveAdvance>> leaderSkills(const WaveAdvance&)
 {
-    static constexpr LeaderSkillKind<WaveAdvance> KINDS[] = {
-        {14, recoverForWave}, {30, [](const LeaderSkill&, const WaveAdvance&) { return true; }}, // see AttackBefore.cpp
-    };
+    static constexpr LeaderSkillKind<WaveAdvance> KINDS[] = {{14, recoverForWave}, {30, showLaterWaves}};
     return KINDS;
 }
 
 std::span<const LeaderSkillKind<TurnEnd>> leaderSkills(const TurnEnd&)
 {
-    static constexpr LeaderSkillKind<TurnEnd> KINDS[] = {
-        {43, recoverForTurn},
-        {44,
-            [](const LeaderSkill& skill, const TurnEnd& turn) {
-                const bool recovers = recoverForTurn(skill, turn);
-                if (recovers && !turn.check)
-                    skill.speak(turn.voiced);
-                return recovers;
-            }},
-    };
+    static constexpr LeaderSkillKind<TurnEnd> KINDS[] = {{43, recoverForTurn}, {44, recoverForTurnAloud}};
     return KINDS;
 }

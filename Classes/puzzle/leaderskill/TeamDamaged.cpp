@@ -12,11 +12,20 @@ static bool strikeBack(const LeaderSkill& skill, const TeamDamaged& hit)
     return true;
 }
 
-static bool protect(const LeaderSkill& skill, bool applies)
+static bool protect(const LeaderSkill& skill)
 {
-    if (applies)
-        skill.team().setDamageReduce({0x1F, factorOf(skill.data.magnification_2), skill.flag(), true});
-    return applies;
+    skill.team().setDamageReduce({0x1F, factorOf(skill.data.magnification_2), skill.flag(), true});
+    return true;
+}
+
+static bool protectAtHighHp(const LeaderSkill& skill, const DamageTaken&)
+{
+    return skill.hpPart() >= factorOf(skill.data.magnification_1) && protect(skill);
+}
+
+static bool protectAtLowHp(const LeaderSkill& skill, const DamageTaken&)
+{
+    return skill.hpPart() <= factorOf(skill.data.magnification_1) && protect(skill);
 }
 
 std::span<const LeaderSkillKind<TeamDamaged>> leaderSkills(const TeamDamaged&)
@@ -27,16 +36,6 @@ std::span<const LeaderSkillKind<TeamDamaged>> leaderSkills(const TeamDamaged&)
 
 std::span<const LeaderSkillKind<DamageTaken>> leaderSkills(const DamageTaken&)
 {
-    using Skill = const LeaderSkill&;
-    static constexpr LeaderSkillKind<DamageTaken> KINDS[] = {
-        {35,
-            [](Skill skill, const DamageTaken&) {
-                return protect(skill, skill.hpPart() >= factorOf(skill.data.magnification_1));
-            }},
-        {36,
-            [](Skill skill, const DamageTaken&) {
-                return protect(skill, skill.hpPart() <= factorOf(skill.data.magnification_1));
-            }},
-    };
+    static constexpr LeaderSkillKind<DamageTaken> KINDS[] = {{35, protectAtHighHp}, {36, protectAtLowHp}};
     return KINDS;
 }

@@ -31,21 +31,23 @@ static bool raisePartners(const LeaderSkill& skill, const TurnBegin&)
 static bool raiseBothAttributes(const LeaderSkill& skill, const TurnBegin&)
 {
     skill.leader.showLeaderSkillAct();
-    for (PuzzleMyChr* member : skill.team().present()) {
-        for (const int region : {skill.data.region & 0x1F, skill.data.region >> 5})
-            member->atkUpPercentageRegionMatch(region, factorOf(skill.data.magnification_1), skill.flag());
-    }
+    for (PuzzleMyChr* member : skill.team().present())
+        member->atkUpPercentageMultiRegionMatch(skill.data.region, factorOf(skill.data.magnification_1), skill.flag());
     return true;
 }
 
-template <class Members>
-static bool raise(const LeaderSkill& skill, const Members& members)
+static bool raise(const LeaderSkill& skill, const std::vector<PuzzleMyChr*>& members)
 {
     for (PuzzleMyChr* member : members) {
         member->addAtkUpPercentage(factorOf(skill.data.magnification_1), skill.flag());
         skill.leader.showLeaderSkillAct();
     }
     return !members.empty();
+}
+
+static bool raiseCompanions(const LeaderSkill& skill, const TurnBegin&)
+{
+    return raise(skill, skill.companions());
 }
 
 static bool raiseCategory(const LeaderSkill& skill, const TurnBegin&)
@@ -58,15 +60,30 @@ static bool raiseCategory(const LeaderSkill& skill, const TurnBegin&)
     return raise(skill, members);
 }
 
-static bool protect(const LeaderSkill& skill, int regions)
+static bool protectFrom(const LeaderSkill& skill, int attributes)
 {
     skill.leader.showLeaderSkillAct();
-    skill.team().setDamageReduce({regions, factorOf(skill.data.magnification_1), skill.flag()});
+    skill.team().setDamageReduce({attributes, factorOf(skill.data.magnification_1), skill.flag()});
     return true;
 }
 
+static bool protectFromOne(const LeaderSkill& skill, const TurnBegin&)
+{
+    return protectFrom(skill, skill.data.region);
+}
+
+static bool protectFromSome(const LeaderSkill& skill, const TurnBegin&)
+{
+    return protectFrom(skill, skill.data.region_set);
+}
+
+static bool protectFromAll(const LeaderSkill& skill, const TurnBegin&)
+{
+    return protectFrom(skill, 0x1F);
+}
+
 // At the start of the battle all skills are charged.
-static bool charge(const LeaderSkill& skill, const TurnBegin& turn)
+static bool chargeSkills(const LeaderSkill& skill, const TurnBegin& turn)
 {
     if (skill.battle().getBattleCnt() != 0 || turn.turn != 0 || !turn.atWaveStart)
         return false;
@@ -81,12 +98,10 @@ static bool charge(const LeaderSkill& skill, const TurnBegin& turn)
 
 std::span<const LeaderSkillKind<TurnBegin>> leaderSkills(const TurnBegin&)
 {
-    using Skill = const LeaderSkill&;
-    using Turn = const TurnBegin&;
     static constexpr LeaderSkillKind<TurnBegin> KINDS[] = {
         {0, raiseAttribute},
-        {1, [](Skill skill, Turn) { return protect(skill, skill.data.region); }},
-        {2, [](Skill skill, Turn) { return protect(skill, 0x1F); }},
+        {1, protectFromOne},
+        {2, protectFromAll},
         {11, raiseAttribute},
         {13, raiseAttribute},
         {15, raiseAttribute},
@@ -96,10 +111,10 @@ std::span<const LeaderSkillKind<TurnBegin>> leaderSkills(const TurnBegin&)
         {22, raiseWeapon},
         {25, raisePartners},
         {37, raiseBothAttributes},
-        {41, [](Skill skill, Turn) { return raise(skill, skill.companions()); }},
+        {41, raiseCompanions},
         {42, raiseCategory},
-        {56, charge},
-        {59, [](Skill skill, Turn) { return protect(skill, skill.data.region_set); }},
+        {56, chargeSkills},
+        {59, protectFromSome},
     };
     return KINDS;
 }
