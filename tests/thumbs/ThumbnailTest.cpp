@@ -162,6 +162,15 @@ TEST_F(Thumbnails, LeavePlacesBare)
     }
 }
 
+TEST_F(Thumbnails, HideTheLimitBreaksOfWhatIsNotRevealed)
+{
+    for (const int kind : {THUMBNAIL_KIND_CARD, THUMBNAIL_KIND_QUESTION_RED}) {
+        auto* thumbnail = ThumbnailSprite::createNoSpriteInstanceWithSerialId(kind, "CH22200002");
+        factory.createThumbnailSprite(THUMBNAIL_STYLE_LV, -1, thumbnail);
+        EXPECT_EQ(kind == THUMBNAIL_KIND_CARD, thumbnail->mark(ThumbnailMark::limitBreak) != nullptr) << kind;
+    }
+}
+
 TEST_F(Thumbnails, ItemsShowTheirStockOrWhatIsSold)
 {
     ThumbnailSprite* item = ThumbnailSprite::createNoSpriteInstanceWithInventoryId(THUMBNAIL_KIND_ITEM, STACK);

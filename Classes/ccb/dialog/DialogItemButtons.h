@@ -8,7 +8,7 @@
 template <class Button>
 class DialogItemButtons : public DialogItemBaseObj {
 public:
-    void setEnableButtonName(std::string_view name, bool enabled);
+    virtual void setEnableButtonName(std::string_view name, bool enabled);
     void setColorButtonName(std::string_view name, engine::Colour colour);
     void setFontScale(float scale);
     void setTouchPriority(int priority);

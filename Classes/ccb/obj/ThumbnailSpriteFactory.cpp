@@ -146,7 +146,7 @@ class DecoratePartsEvolutionMaterialBuilder : public IDecorateSpriteBuilder {
 class DecorateLimitBreakIconBuilder : public DecorateMarkBuilder<ThumbnailMark::limitBreak> {
     bool decorateSprite(ThumbnailSprite* thumbnail, int style) override
     {
-        return isCard(thumbnail) && ThumbnailSprite::hasRoomFor(ThumbnailMark::limitBreak, style)
+        return thumbnail->m_kind == THUMBNAIL_KIND_CARD && ThumbnailSprite::hasRoomFor(ThumbnailMark::limitBreak, style)
                && thumbnail->showMark(ThumbnailMark::limitBreak);
     }
 };
