@@ -79,6 +79,7 @@ void Scheduler::resume(Object* target)
 
 void Scheduler::add(Object* target)
 {
+    checkGlThread();
     for (const Entry& entry : m_updates) {
         if (entry.target == target)
             return;
@@ -92,6 +93,7 @@ void Scheduler::add(Object* target)
 
 void Scheduler::add(const Selector<float>& call, float interval, bool repeats)
 {
+    checkGlThread();
     if (!call)
         return;
     for (const Entry& entry : m_timers) {

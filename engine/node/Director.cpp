@@ -100,6 +100,7 @@ void Director::popToRoot()
 
 void Director::request(Change change, Node* scene, float fade)
 {
+    checkGlThread();
     if (!scene && change != Change::pop && change != Change::popToRoot) {
         log(LogLevel::error, "director", "no scene to change to");
         return;
