@@ -17,16 +17,22 @@ std::vector<TextLine> breakLines(std::u32string_view text, float limit, const Ad
     std::vector<TextLine> lines;
     size_t begin = 0, place = 0; // of the line, and where it may break
     float width = 0, widthToPlace = 0;
-    const auto endLine = [&](size_t end, float lineWidth) {
+    // Blanks at a break belong to neither line.
+    const auto wrap = [&] {
+        size_t end = place;
+        float lineWidth = widthToPlace;
+        for (; end > begin && text[end - 1] == ' '; --end)
+            lineWidth -= advance(end - 1 > begin ? text[end - 2] : U'\0', U' ');
         lines.push_back({text.substr(begin, end - begin), lineWidth});
-        begin = place = end;
-        width -= lineWidth;
+        begin = place;
+        width -= widthToPlace;
     };
 
     for (size_t i = 0; i < text.size(); ++i) {
         if (text[i] == '\n') {
-            endLine(i, width);
+            lines.push_back({text.substr(begin, i - begin), width});
             begin = place = i + 1;
+            width = 0;
             continue;
         }
         if (i > begin && mayBreak(text[i - 1], text[i])) {
@@ -39,11 +45,11 @@ std::vector<TextLine> breakLines(std::u32string_view text, float limit, const Ad
                 place = i;
                 widthToPlace = width;
             }
-            endLine(place, widthToPlace);
+            wrap();
         }
         width += advance(i > begin ? text[i - 1] : U'\0', text[i]);
     }
-    endLine(text.size(), width);
+    lines.push_back({text.substr(begin), width});
     return lines;
 }
 

@@ -20,7 +20,8 @@ TEST(LineBreaks, FallWhereJapaneseAndLatinTextAllowsThem)
         {"「一」「二」", 4, {"「一」", "「二」"}},
         {"、、、、、", 2, {"、、", "、、", "、"}},
         {"得点1,234", 4, {"得点", "1,23", "4"}},
-        {"to the end", 6, {"to the ", "end"}},
+        {"to the end", 6, {"to the", "end"}},
+        {"to  the  end ", 3, {"to", "the", "end "}},
     };
     for (const auto& c : cases) {
         const std::u32string characters = utf8::decode(c.text);
