@@ -271,6 +271,11 @@ Server::Server(const Options& options) : m_state(std::make_unique<State>(options
 
 Server::~Server()
 {
+    stop();
+}
+
+void Server::stop()
+{
     {
         const std::lock_guard lock(m_state->replyMutex);
         m_state->ending = true;

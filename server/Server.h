@@ -22,7 +22,8 @@ public:
     };
 
     explicit Server(const Options& options);
-    ~Server(); // held replies are dropped
+    ~Server();
+    void stop(); // for good: held replies are dropped, no handler runs any more
 
     int port() const;            // 0 when the wanted one is taken
     std::string address() const; // HOST:PORT

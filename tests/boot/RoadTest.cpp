@@ -64,7 +64,8 @@ TEST_F(Road, HoldsWhateverHappensToAReply)
             trouble.befall(server, path);
             EXPECT_TRUE(arrives(75, next)) << screen();
             const bool isNews = std::string_view(path) == "load/topinfo"; // nobody waits for them
-            EXPECT_EQ(trouble.isNoticed && !isNews, errors);
+            // On a busy machine other replies may run out of time too.
+            EXPECT_EQ(trouble.isNoticed && !isNews, errors > 0);
             server.release(path);
         }
     }

@@ -11,7 +11,7 @@ struct Trouble {
 };
 
 inline constexpr Trouble TROUBLES[] = {
-    {"lost", [](server::Server& server, const std::string& path) { server.hold(path); }, true, 1},
+    {"lost", [](server::Server& server, const std::string& path) { server.hold(path); }, true, 2},
     {"cut", [](server::Server& server, const std::string& path) { server.cut(path); }},
     {"late", [](server::Server& server, const std::string& path) { server.delay(path, 5); }, false},
     {"failed", [](server::Server& server, const std::string& path) { server.fail(path); }},

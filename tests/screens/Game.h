@@ -73,6 +73,7 @@ class Game : public testing::Test, public GlContext, public Device {
 public:
     Game();
     ~Game() override;
+    void TearDown() override { server.stop(); } // Its answers may use what a derived fixture holds.
 
     // Screens are TestScreens unless their layout names another class.
     TestScreen* open(const std::string& name, const std::string& timeline = "SceneIn");

@@ -53,7 +53,9 @@ protected:
             const std::lock_guard guard(lock);
             finished = call.body;
             const std::string& receipt = server::member<std::string>(json::object(call.body, "payment"), "payment_key");
-            return world.credits.insert(receipt).second ? server::JsonObject() : server::refusal(57);
+            const bool isNew = world.credits.insert(receipt).second;
+            remember(); // The reply may be lost on its way.
+            return isNew ? server::JsonObject() : server::refusal(57);
         });
         server.answer("load", [](auto&, auto&) {
             const picojson::object player{{"tutorial", json::value(90)}, {"stone", json::value(77)}};
@@ -62,7 +64,11 @@ protected:
         });
     }
 
-    void TearDown() override { frames(1); } // Nothing may reach the answers above any more.
+    void TearDown() override
+    {
+        Game::TearDown();
+        frames(1); // Nothing may reach the answers above any more.
+    }
 
     void answer(const char* method, std::function<java::Value(const std::vector<java::Value>&)> call)
     {
@@ -86,6 +92,10 @@ protected:
     void look()
     {
         const std::lock_guard guard(lock);
+        remember();
+    }
+    void remember() // under the lock
+    {
         world.settings = files::read(settingsFile());
         if (moments.empty() || moments.back() != world)
             moments.push_back(world);
