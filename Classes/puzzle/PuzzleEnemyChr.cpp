@@ -364,20 +364,36 @@ void PuzzleEnemyChr::update(float seconds, bool paused)
     }
 }
 
+// Sub-states of an attack after its wait
+static constexpr int STRIKING = 1, STRUCK = 2;
+
 void PuzzleEnemyChr::updateAttack(float seconds)
 {
     if (battle().getMyTeam()->getHp() < 1) {
         setState(IDLE);
         return;
     }
+    if (getSubState() == STRUCK && m_team.isTurnOf(*this))
+        strike();
     if (getSubState() != 0)
         return;
     setWaitTime(getWaitTime() - seconds);
     if (getWaitTime() > 0)
         return;
     m_team.playEnemyAttackVoice(*this);
-    setSubState(1);
+    setSubState(STRIKING);
     m_figure->play("ATTACK");
+}
+
+void PuzzleEnemyChr::strike()
+{
+    if (m_confused) {
+        setState(CONFUSED);
+        return;
+    }
+    setState(IDLE);
+    if (getAfterAttackSkillState() <= AFTER_CHARGING && !getIsConcertedAttackOn())
+        attackNormal();
 }
 
 void PuzzleEnemyChr::completedAnimationSequenceNamed(std::string_view timeline)
@@ -386,13 +402,7 @@ void PuzzleEnemyChr::completedAnimationSequenceNamed(std::string_view timeline)
         if (getHp() <= 0)
             setState(DEATH);
     } else if (timeline == "ATTACK") {
-        if (m_confused) {
-            setState(CONFUSED);
-            return;
-        }
-        setState(IDLE);
-        if (getAfterAttackSkillState() <= AFTER_CHARGING && !getIsConcertedAttackOn())
-            attackNormal();
+        setSubState(STRUCK);
     } else if (timeline == "OUT" || timeline == "SOUL") {
         setIsFlag(false);
     }

@@ -187,6 +187,7 @@ public:
 
     void begin(State state, int order);
     void updateAttack(float seconds);
+    void strike();
     int effectiveRate(const EnemySkillSlot& slot);
     bool takeSkill(const EnemySkillSlot& slot);
 

@@ -217,6 +217,16 @@ bool PuzzleEnemyTeam::updateAttackTurn()
     return true;
 }
 
+// Blows land in the enemies' order, each after what the one before has brought on, however long their animations take.
+bool PuzzleEnemyTeam::isTurnOf(const PuzzleEnemyChr& striker) const
+{
+    const auto isBefore = [&](const auto& enemy) {
+        return enemy->isAlive() && enemy->getState() == PuzzleEnemyChr::ATTACK
+               && enemy->getMonsIndex() < striker.getMonsIndex();
+    };
+    return std::ranges::none_of(m_enemies, isBefore) && !m_battle.isPuzzleObjsFromType(PuzzleObj::SOLDIER);
+}
+
 void PuzzleEnemyTeam::playEnemyAttackVoice(const PuzzleEnemyChr& enemy)
 {
     if (!enemy.isAlive() || std::exchange(m_attackVoicePlayed, true))

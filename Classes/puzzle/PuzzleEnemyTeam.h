@@ -57,6 +57,7 @@ public:
     bool updateAttackTurn();
     bool updateAfterAttackTurn();
     bool isAfterAttackSkillActting() const;
+    bool isTurnOf(const PuzzleEnemyChr& striker) const;     // to land its blow
     void playEnemyAttackVoice(const PuzzleEnemyChr& enemy); // one in a phase
     void exeConcertedSkillEffect(PuzzleEnemyChr& leader);   // everybody attacks in the next phase
     void calcRestAttackTurn();
