@@ -16,7 +16,7 @@ namespace finder {
 // In drawing order.
 static void walk(Node* node, const std::function<void(Node*, int depth)>& visit, int depth = 0)
 {
-    if (!node || !node->isVisible())
+    if (!node || !node->isVisible() || node->scaleX() == 0 || node->scaleY() == 0)
         return;
     visit(node, depth);
     for (const Ref<Node>& child : node->children())

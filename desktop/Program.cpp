@@ -96,9 +96,8 @@ void Program::startServer()
 {
     std::string address = m_options.server;
     if (address.empty()) {
-        m_server = std::make_unique<server::Server>(
-            server::Server::Options{
-                m_profile + "server", m_options.content + "served", 0, m_options.content + "world.json"});
+        m_server = std::make_unique<server::Server>(server::Server::Options{
+            m_profile + "server", m_options.content + "served", 0, m_options.content + "world.json"});
         m_server->setTime(m_clock.wallMilliseconds());
         address = m_server->address();
     }

@@ -21,9 +21,12 @@ const Script::Command Script::COMMANDS[] = {
     {"drag", 5, 5, &Script::drag},
     {"type", 1, 1, &Script::type},
     {"back", 0, 0, &Script::back},
-    {"wait", 1, 3, &Script::wait},
-    {"expect", 2, 2, &Script::expect},
-    {"answer", 2, 2, &Script::answer},
+    {"wait screen", 1, 2, &Script::waitScreen},
+    {"wait timeline", 1, 2, &Script::waitTimeline},
+    {"wait text", 1, 2, &Script::waitText},
+    {"wait", 1, 1, &Script::wait},
+    {"expect screen", 1, 1, &Script::expectScreen},
+    {"answer store", 1, 1, &Script::answerStore},
     {"pause", 1, 1, &Script::pause},
     {"lose-context", 0, 0, &Script::loseContext},
     {"shot", 1, 1, &Script::shot},
@@ -51,6 +54,20 @@ static std::vector<std::string> split(std::string_view line)
     return words;
 }
 
+// Takes the command's name from the words.
+const Script::Command* Script::findCommand(Words& words)
+{
+    for (const Command& command : COMMANDS) {
+        const Words name = split(command.name);
+        const size_t most = name.size() + command.most, least = name.size() + command.least;
+        if (words.size() < least || words.size() > most || !std::equal(name.begin(), name.end(), words.begin()))
+            continue;
+        words.erase(words.begin(), words.begin() + static_cast<ptrdiff_t>(name.size()));
+        return &command;
+    }
+    return nullptr;
+}
+
 bool Script::read(const std::string& file)
 {
     const std::optional<Bytes> text = files::read(file);
@@ -66,10 +83,8 @@ bool Script::read(const std::string& file)
         Words words = split(line);
         if (words.empty() || words[0][0] == '#')
             continue;
-        const auto command = std::find_if(
-            std::begin(COMMANDS), std::end(COMMANDS), [&](const Command& command) { return command.name == words[0]; });
-        words.erase(words.begin());
-        if (command == std::end(COMMANDS) || words.size() < command->least || words.size() > command->most) {
+        const Command* const command = findCommand(words);
+        if (!command) {
             log(LogLevel::error, "play", "%s:%d: not a command: %s", file.c_str(), number + 1, line.c_str());
             return false;
         }
@@ -80,12 +95,17 @@ bool Script::read(const std::string& file)
 
 // ---- Playing
 
+static float number(const std::string& word)
+{
+    return std::strtof(word.c_str(), nullptr);
+}
+
 double Script::limit(const Line& line) const
 {
-    const bool isWait = line.command->run == &Script::wait;
-    if (m_finger || (isWait && line.words.size() == 1))
+    if (m_finger || line.command->run == &Script::wait)
         return HUGE_VAL;
-    return isWait && line.words.size() == 3 ? std::atof(line.words[2].c_str()) : LONGEST_WAIT;
+    const bool isGiven = std::string_view(line.command->name).starts_with("wait") && line.words.size() == 2;
+    return isGiven ? number(line.words[1]) : LONGEST_WAIT;
 }
 
 // One command a frame, so that each finds what the one before has changed.
@@ -103,7 +123,7 @@ void Script::step(double seconds)
     }
     m_passed += seconds;
     if (m_passed > limit(line))
-        m_program.fail("waited too long: " + line.text);
+        m_program.fail("waited too long: " + line.text + " (on " + finder::screen() + ")");
 }
 
 // Nothing as long as a player could not press it.
@@ -147,11 +167,6 @@ bool Script::gesture(std::optional<Point> from, Point way, double seconds)
     return true;
 }
 
-static float number(const std::string& word)
-{
-    return std::strtof(word.c_str(), nullptr);
-}
-
 bool Script::tap(const Words& words)
 {
     const bool isPlace = words.size() == 2;
@@ -183,29 +198,39 @@ bool Script::back(const Words&)
 
 bool Script::wait(const Words& words)
 {
-    if (words.size() == 1)
-        return m_passed >= number(words[0]);
-    if (words[0] == "screen")
-        return finder::screen() == words[1] && !Director::shared().isFading();
-    if (words[0] == "timeline")
-        return finder::lastTimeline() == words[1];
-    return words[0] == "text" && finder::withText(words[1]);
+    return m_passed >= number(words[0]);
 }
 
-bool Script::expect(const Words& words)
+bool Script::waitScreen(const Words& words)
 {
-    if (words[0] != "screen" || finder::screen() != words[1])
-        m_program.fail("expected " + words[0] + " " + words[1] + ", found " + finder::screen());
+    return finder::screen() == words[0] && !Director::shared().isFading();
+}
+
+bool Script::waitTimeline(const Words& words)
+{
+    return finder::lastTimeline() == words[0];
+}
+
+bool Script::waitText(const Words& words)
+{
+    const Words onPanels = Panels::shared().texts();
+    return finder::withText(words[0]) || std::find(onPanels.begin(), onPanels.end(), words[0]) != onPanels.end();
+}
+
+bool Script::expectScreen(const Words& words)
+{
+    if (finder::screen() != words[0])
+        m_program.fail("expected screen " + words[0] + ", found " + finder::screen());
     return true;
 }
 
-bool Script::answer(const Words& words)
+bool Script::answerStore(const Words& words)
 {
     static constexpr const char* answers[][2] = {{"bought", "購入"}, {"cancelled", "キャンセル"}, {"failed", "失敗"}};
     for (const auto& [word, button] : answers)
-        if (words[0] == "store" && words[1] == word)
+        if (words[0] == word)
             return gesture(Panels::shared().findButton(button), {}, TAP_SECONDS);
-    m_program.fail("no answer: " + words[0] + " " + words[1]);
+    m_program.fail("the store has no answer: " + words[0]);
     return true;
 }
 

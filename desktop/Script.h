@@ -37,7 +37,7 @@ public:
 private:
     using Words = std::vector<std::string>;
     struct Command {
-        const char* name;
+        const char* name;   // one word or two
         size_t least, most; // words behind the name
         bool (Script::*run)(const Words& words);
     };
@@ -47,6 +47,7 @@ private:
         Words words; // behind the command's name
     };
     static const Command COMMANDS[];
+    static const Command* findCommand(Words& words);
 
     // Each answers whether it is done; if not, it is called again after the next frame.
     bool tap(const Words& words);
@@ -55,8 +56,11 @@ private:
     bool back(const Words& words);
     bool type(const Words& words);
     bool wait(const Words& words);
-    bool expect(const Words& words);
-    bool answer(const Words& words);
+    bool waitScreen(const Words& words);
+    bool waitTimeline(const Words& words);
+    bool waitText(const Words& words);
+    bool expectScreen(const Words& words);
+    bool answerStore(const Words& words);
     bool pause(const Words& words);
     bool loseContext(const Words& words);
     bool shot(const Words& words);
@@ -67,7 +71,7 @@ private:
     static std::optional<engine::Point> placeOf(const std::string& target);
     // One finger goes down, once there is a place, and along the way.
     bool gesture(std::optional<engine::Point> from, engine::Point way, double seconds);
-    double limit(const Line& line) const;
+    double limit(const Line& line) const; // seconds
 
     Program& m_program;
     std::vector<Line> m_lines;

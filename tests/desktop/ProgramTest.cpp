@@ -56,7 +56,7 @@ TEST_F(Playing, TakesEveryRoadOfAPlayer)
         wait text "戻る"
 
         tap "知らせる"
-        wait 0.1
+        wait text "お知らせ"
         texts
         tap OK
         tap OK
@@ -110,10 +110,11 @@ TEST_F(Playing, SaysWhatWentWrong)
         int status;
         const char* message;
     } cases[] = {
-        {"wait text \"ない\" 1", "", EXIT_WAITED_TOO_LONG, "waited too long: wait text \"ない\" 1"},
+        {"wait text \"ない\" 1", "", EXIT_WAITED_TOO_LONG, "wait text \"ない\" 1 (on TestTitle)"},
         {"tap nobody", "", EXIT_WAITED_TOO_LONG, "waited too long: tap nobody"},
         {"expect screen TestMenu", "", EXIT_WAITED_TOO_LONG, "expected screen TestMenu, found TestTitle"},
         {"dance", "", EXIT_NO_START, "play.txt:1: not a command: dance"},
+        {"\nwait scene TestMenu", "", EXIT_NO_START, "play.txt:2: not a command: wait scene TestMenu"},
         {"tap pressedFault:\nwait 1", "--strict", EXIT_ERROR_LOGGED, "a fault"},
         {"tap pressedFault:\nwait 1", "", EXIT_FINE, "a fault"},
         {"", "--size 0x5", EXIT_NO_START, "--headless"},
