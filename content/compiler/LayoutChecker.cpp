@@ -121,7 +121,7 @@ void LayoutChecker::checkMembers(const Layout& layout, const Contract::Class& ro
             m_problems.error(question.place, "there are two nodes for the member '" + question.name + "'");
         const Contract::Member* member = root.member(question.name);
         if (!member) {
-            m_problems.error(question.place, "nobody binds the member '" + question.name + "'");
+            m_problems.error(question.place, rootClass(layout) + " binds no member '" + question.name + "'");
             continue;
         }
         std::string className = question.className;
@@ -143,17 +143,24 @@ void LayoutChecker::checkMembers(const Layout& layout, const Contract::Class& ro
 
 void LayoutChecker::checkSelectors(const Layout& layout, const Contract::Class& root)
 {
+    // By the operations of the class's binding table.
+    const struct {
+        Layout::Asks asks;
+        const char* operation;
+        const std::set<std::string, std::less<>>& names;
+    } bindings[] = {
+        {Layout::Asks::control, "control", root.controls},
+        {Layout::Asks::menu, "menu", root.menus},
+        {Layout::Asks::callback, "callback", root.callbacks},
+    };
     for (const Layout::Question& question : layout.questions) {
-        const auto* known = question.asks == Layout::Asks::control    ? &root.controls
-                            : question.asks == Layout::Asks::menu     ? &root.menus
-                            : question.asks == Layout::Asks::callback ? &root.callbacks
-                                                                      : nullptr;
-        if (!known || known->contains(question.name))
+        const auto binding = std::ranges::find(bindings, question.asks, [](const auto& row) { return row.asks; });
+        if (binding == std::end(bindings) || binding->names.contains(question.name))
             continue;
         const std::string other =
             question.name.ends_with(":") ? question.name.substr(0, question.name.size() - 1) : question.name + ":";
-        m_problems.error(question.place, rootClass(layout) + " does not know '" + question.name + "'"
-                                             + (known->contains(other) ? ", but '" + other + "'" : ""));
+        m_problems.error(question.place, rootClass(layout) + " binds no " + binding->operation + " '" + question.name
+                                             + "'" + (binding->names.contains(other) ? ", but '" + other + "'" : ""));
     }
 }
 

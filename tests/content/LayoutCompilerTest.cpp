@@ -141,9 +141,9 @@ TEST_F(LayoutCompilerTest, NamesFileAndLineOfWhatIsWrong)
     // Added to a right screen of four lines.
     const Case cases[] = {
         {"  - {sprite: b.png, member: _picture}", "A.yaml:5: there are two nodes for the member '_picture'"},
-        {"  - {sprite: b.png, member: _other}", "A.yaml:5: nobody binds the member '_other'"},
-        {"  - {button: {press: pressedBack}}", "A.yaml:5: Screen does not know 'pressedBack', but 'pressedBack:'"},
-        {"  - {button: {press: 'pressedScreen:'}}", "Screen does not know 'pressedScreen:'"},
+        {"  - {sprite: b.png, member: _other}", "A.yaml:5: Screen binds no member '_other'"},
+        {"  - {button: {press: pressedBack}}", "A.yaml:5: Screen binds no control 'pressedBack', but 'pressedBack:'"},
+        {"  - {button: {press: 'pressedScreen:'}}", "Screen binds no control 'pressedScreen:'"},
         {"  - {class: Nobody}", "A.yaml:5: the class 'Nobody' is not registered"},
         {"  - {class: Star, sprite: a.png}", "'Star' is registered as Node, not as Sprite"},
         {"  - {class: Row}", "'Row' binds members, so it needs a layout of its own"},
@@ -160,6 +160,9 @@ TEST_F(LayoutCompilerTest, NamesFileAndLineOfWhatIsWrong)
         {"  - {sprite: a.png, keys: {SceneIn: {opacity: {0.2: 1, 0.1: 2}}}}", "the times of a track must rise"},
         {"  - {sprite: a.png, keys: {SceneIn: {opacity: {0.5: 1}}}}",
             "A.yaml:5: warning: this key lies beyond the end of 'SceneIn'"},
+        {"  - {button: {press: 'pressedBack:'}}\n"
+         "  - {menu: {}, nodes: [{item: {press: 'pressedScreen:'}, size: [100%, 100%]}]}",
+            "A.yaml:5: warning: the menu item over the whole screen hears touches before this"},
         {"  - {repeat: 3, values: {x: [1, 2]}, node: {sprite: a.png}}", "'x' has 2 values for 3 numbers"},
         {"  - {include: nothing}", "there is no 'nothing' to include"},
         {"  - [", "A.yaml:"},
@@ -183,7 +186,7 @@ TEST_F(LayoutCompilerTest, HoldsTimelinesToTheirEnds)
             "'SceneIdle' follows itself"},
         {"{SceneIn: {length: 1, next: Back}, Back: {length: 1, next: SceneIn}, SceneIdle: 1}",
             "the end of 'SceneIn', which follows itself for ever"},
-        {"{SceneIn: {length: 1, call: {0.5: 'stop:'}}, SceneIdle: 1}", "Screen does not know 'stop:'"},
+        {"{SceneIn: {length: 1, call: {0.5: 'stop:'}}, SceneIdle: 1}", "Screen binds no callback 'stop:'"},
         {"{SceneIn: {length: 1, start: true}, SceneIdle: {length: 1, start: true}}", "more than one timeline starts"},
     };
     for (const Case& c : cases) {
