@@ -12,7 +12,6 @@ struct PuzzleAttackParam {
     int region = 0;        // one attribute bit
     int targetEnemyNo = 0; // the number of enemies for all
     int chrNo = 0;         // the member it belongs to
-    bool allAttackFlag = false;
     int defenseDownPercent = -1;
     int attackDownPercent = -1;
     int attackDownTurn = -1;
@@ -28,10 +27,7 @@ struct PuzzleAttackOrder {
     int kind = 0;                         // the member's weapon type
     int count = 1;                        // above 1 a finisher of that level less 1
     std::vector<PuzzleAttackParam> extra; // further hits that arrive with it
-    bool finisherShown = false;           // only from a count of 2 on
-    bool visualOnly = false;              // delivers nothing
-    bool specialHitEffect = false;
-    bool zeroAllowed = false; // a hit may do no damage
+    bool zeroAllowed = false;             // a hit may do no damage
 };
 
 // What the other pop-ups bring to their goal.
@@ -64,7 +60,5 @@ struct PuzzleHitNumber {
     int final = 0;              // the damage
     bool fromCarrier = false;   // one of several hits of one soldier: it starts at the member
     float delay = 0;            // seconds
-    int enemyCategory = 0;      // of the enemy's card
-    int hits = 1;               // of the attack
     bool byRandomSkill = false; // coloured by the attack's attribute, whatever the member's
 };

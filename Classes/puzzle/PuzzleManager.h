@@ -184,6 +184,7 @@ public:
     void setMyTeamDeck(bool resetHp);
     bool isFirstComplete() const;
     void hitEnemies(const PuzzleAttackOrder& order);
+    void hitEnemy(PuzzleEnemyChr& enemy, const PuzzleAttackOrder& order, const PuzzleAttackParam& hit, int earlierHits);
     void getItem(const PuzzleItemGet& item);
     void getCoins(const PuzzleCoinGet& coins);
     int balance(int attacker, int defender) const; // percent

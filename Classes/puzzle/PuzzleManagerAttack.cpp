@@ -77,7 +77,7 @@ bool PuzzleManager::isPuzzleObjsFromType(PuzzleObj::ObjType type) const
 
 void PuzzleManager::addMyMonsToEnemyMonsAttackEffect(const PuzzleAttackOrder& order)
 {
-    addPuzzleObj(m_view->attackSoldier(order), order.visualOnly ? PuzzleCargo() : order);
+    addPuzzleObj(m_view->attackSoldier(order), order);
 }
 
 // The attack itself and then the hits that travel with it.
@@ -98,39 +98,37 @@ static PuzzleEnemyChr::Hit hitOf(const PuzzleAttackOrder& order, const PuzzleAtt
 
 void PuzzleManager::hitEnemies(const PuzzleAttackOrder& order)
 {
-    const std::vector<PuzzleAttackParam> hits = hitsOf(order);
     const int all = m_enemyTeam->count();
     std::vector<int> earlierHits(all);
-    for (const PuzzleAttackParam& hit : hits) {
-        PuzzleMyChr& member = *m_myTeam->getMyChr(hit.chrNo);
-        const int count = &hit == &hits.front() ? order.count : 1;
+    for (const PuzzleAttackParam& hit : hitsOf(order)) {
         if (hit.attack > 0 || (hit.attack == 0 && order.zeroAllowed)) {
             for (int i = 0; i < all; ++i) {
                 PuzzleEnemyChr& enemy = *m_enemyTeam->getEnemyMonsFromIndex(i);
-                if ((hit.targetEnemyNo != i && hit.targetEnemyNo != all) || !enemy.getIsFlag())
-                    continue;
-                const PuzzleEnemyChr::Hit blow = hitOf(order, hit);
-                const int base = enemy.calcDamageWithDefense(blow), damage = enemy.calcDamage(blow);
-                const int category = enemy.getCharactorData().category;
-                const int shownCount = category == 3 || category == 5 ? order.count : count;
-                if (hit.targetEnemyNo != all && earlierHits[i] == 0)
-                    addEnemyMonsHitEffect(i, hit.region, order.kind);
-                enemy.addDamage(damage, hit.attackDownPercent, hit.attackDownTurn);
-                member.hitAttackToEnemyMons({.region = hit.region,
-                    .enemyRegion = enemy.getCharactorRegion(),
-                    .target = enemy.figure().targetPos(),
-                    .base = base,
-                    .final = damage,
-                    .fromCarrier = hits.size() > 1,
-                    .delay = static_cast<float>(earlierHits[i]++) * HIT_INTERVAL,
-                    .enemyCategory = category,
-                    .hits = shownCount});
+                if ((hit.targetEnemyNo == i || hit.targetEnemyNo == all) && enemy.getIsFlag())
+                    hitEnemy(enemy, order, hit, earlierHits[i]++);
             }
             if (hit.targetEnemyNo == all)
                 addEnemyMonsHitEffectAll(hit.region, order.kind);
         }
-        member.actionOutDamageNum();
+        m_myTeam->getMyChr(hit.chrNo)->actionOutDamageNum();
     }
+}
+
+void PuzzleManager::hitEnemy(
+    PuzzleEnemyChr& enemy, const PuzzleAttackOrder& order, const PuzzleAttackParam& hit, int earlierHits)
+{
+    const PuzzleEnemyChr::Hit blow = hitOf(order, hit);
+    const int base = enemy.calcDamageWithDefense(blow), damage = enemy.calcDamage(blow);
+    if (hit.targetEnemyNo == enemy.getMonsIndex() && earlierHits == 0)
+        addEnemyMonsHitEffect(enemy.getMonsIndex(), hit.region, order.kind);
+    enemy.addDamage(damage, hit.attackDownPercent, hit.attackDownTurn);
+    m_myTeam->getMyChr(hit.chrNo)->hitAttackToEnemyMons({.region = hit.region,
+        .enemyRegion = enemy.getCharactorRegion(),
+        .target = enemy.figure().targetPos(),
+        .base = base,
+        .final = damage,
+        .fromCarrier = !order.extra.empty(),
+        .delay = static_cast<float>(earlierHits) * HIT_INTERVAL});
 }
 
 void PuzzleManager::addMyMonsToEnemyMonsAttackDirect(const PuzzleAttackOrder& order, PuzzleEnemyTeam& enemies)
@@ -233,11 +231,13 @@ static int attributeIndex(int mask)
 static constexpr struct {
     const char *one, *all;
 } HIT_SOUNDS[] = {
-    {"se/se_05004", "se/se_05009"},                                 // bow
-    {"se/se_05001", "se/se_05006"},                                 // sword
-    {"se/se_05002", "se/se_05007"},                                 // spear
-    {"se/se_05002", "se/se_05007"}, {"se/se_05005", "se/se_05010"}, // magic
-    {"se/se_05005", "se/se_05010"}, {"se/se_05003", "se/se_05008"}, // strike
+    {"se/se_05004", "se/se_05009"}, // bow
+    {"se/se_05001", "se/se_05006"}, // sword
+    {"se/se_05002", "se/se_05007"}, // spear
+    {"se/se_05002", "se/se_05007"}, // spear
+    {"se/se_05005", "se/se_05010"}, // magic
+    {"se/se_05005", "se/se_05010"}, // magic
+    {"se/se_05003", "se/se_05008"}, // strike
 };
 static constexpr int SWORD = 1;
 

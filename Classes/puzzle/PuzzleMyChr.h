@@ -128,7 +128,6 @@ public:
         int region = 0;
         int attack = 0;
         bool ignoreDefense = false;
-        std::string skillId = {};
         int hits = 1;
         bool zeroAllowed = false;
     };

@@ -1,7 +1,6 @@
 // How a member's attack grows with the drops and combos of a drag, and how it sets out.
 #include "CharacterParameter.h"
 #include "common/QNCommon.h"
-#include "framework/QNMasterDataManager.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleMyChr.h"
 #include "puzzle/PuzzleNumbers.h"
@@ -222,16 +221,14 @@ void PuzzleMyChr::startAttack(PuzzleMyChrParam& param, int attribute, PuzzleEnem
     order.attri = attribute;
     order.kind = m_card->getCharType1();
     order.extra = std::move(param.attackParams);
-    if (&param == &mainParam && finisherLevel > 0) {
+    if (&param == &mainParam)
         order.count = finisherLevel + 1;
-        order.finisherShown = true;
-    }
     param.reset();
     if (direct) {
         battle().addMyMonsToEnemyMonsAttackDirect(order, enemies);
         return;
     }
-    if (order.finisherShown)
+    if (order.count > 1)
         battle().addLeaderSkillInfoFromChrFlag(param.specialAtkUpChrFlags);
     battle().addMyMonsToEnemyMonsAttackEffect(order);
 }
@@ -256,8 +253,7 @@ void PuzzleMyChr::stockOtherMyChrAttack(PuzzleMyChr& other)
     mainParam.attackParams.push_back({.attack = attack,
         .region = other.getMainAttri(),
         .targetEnemyNo = theirs.allAttack ? battle().getEnemyTeam()->count() : theirs.attackEnemyNo,
-        .chrNo = other.getMonsIndex(),
-        .allAttackFlag = theirs.allAttack});
+        .chrNo = other.getMonsIndex()});
     other.resetMainAttack();
 }
 
@@ -270,14 +266,6 @@ void PuzzleMyChr::hitAttackToEnemyMons(const PuzzleHitNumber& hit)
 
 // Skills
 
-static bool hasSpecialHit(const std::string& skillId)
-{
-    const MasterSkillData* skill = QNCommon::isLeaderSkillSerialID(skillId)
-                                       ? nullptr
-                                       : QNMasterDataManager::sharedMasterDataManager()->findSkill(skillId);
-    return skill && skill->hit_effect > 0;
-}
-
 PuzzleAttackOrder PuzzleMyChr::skillOrder(const SkillAttack& attack, int target) const
 {
     PuzzleAttackOrder order;
@@ -287,7 +275,6 @@ PuzzleAttackOrder PuzzleMyChr::skillOrder(const SkillAttack& attack, int target)
     order.attri = attack.region;
     order.ignoreDefence = attack.ignoreDefense;
     order.kind = m_card->getCharType1();
-    order.specialHitEffect = hasSpecialHit(attack.skillId);
     order.zeroAllowed = attack.zeroAllowed;
     return order;
 }
@@ -295,11 +282,8 @@ PuzzleAttackOrder PuzzleMyChr::skillOrder(const SkillAttack& attack, int target)
 static void addHits(PuzzleAttackOrder& order, int enemy, int hits)
 {
     for (int i = 1; i < hits; ++i) {
-        order.extra.push_back({.attack = order.value,
-            .region = order.attri,
-            .targetEnemyNo = enemy,
-            .chrNo = order.member,
-            .allAttackFlag = true});
+        order.extra.push_back(
+            {.attack = order.value, .region = order.attri, .targetEnemyNo = enemy, .chrNo = order.member});
     }
 }
 

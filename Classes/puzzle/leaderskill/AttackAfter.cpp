@@ -52,7 +52,6 @@ static bool strikeAll(Skill skill, After after)
         return false;
     skill.leader.skillAllAttack({.region = skill.leader.getMainAttri(),
         .attack = rateOf(value, skill.data.magnification_1),
-        .skillId = skill.leader.getLeaderSkillId(),
         .zeroAllowed = true});
     return true;
 }

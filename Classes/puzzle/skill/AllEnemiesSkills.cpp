@@ -13,17 +13,14 @@ using Skill = const ActiveSkill&;
 template <int damage(Skill)>
 static void attackAll(Skill skill)
 {
-    skill.user.skillAllAttack({.region = skill.attribute(), .attack = damage(skill), .skillId = skill.id});
+    skill.user.skillAllAttack({.region = skill.attribute(), .attack = damage(skill)});
 }
 
 template <int damage(Skill), int HITS>
 static void attackAllPastDefence(Skill skill)
 {
-    skill.user.skillAllAttack({.region = skill.attribute(),
-        .attack = damage(skill),
-        .ignoreDefense = true,
-        .skillId = skill.id,
-        .hits = HITS});
+    skill.user.skillAllAttack(
+        {.region = skill.attribute(), .attack = damage(skill), .ignoreDefense = true, .hits = HITS});
 }
 
 static void gravity(Skill skill)
@@ -37,8 +34,7 @@ static void attackTogether(Skill skill)
     const TeamParameter& team = *skill.team().getTeamParam();
     const int totals[] = {0, team.getAtkGi(), team.getAtkGo(), team.getAtkSyoku(), team.getAtkKan(), team.getAtkGun()};
     const int total = totals[QNCommon::getRegionIdFromRegion(skill.data.region)];
-    skill.user.skillAllAttack(
-        {.region = skill.data.region, .attack = rateOf(total, skill.data.magnification_1), .skillId = skill.id});
+    skill.user.skillAllAttack({.region = skill.data.region, .attack = rateOf(total, skill.data.magnification_1)});
 }
 
 // Against one attribute with another
@@ -57,7 +53,7 @@ static bool isGunThere(Skill skill)
 
 static void attackAllWithKan(Skill skill)
 {
-    skill.user.skillAllAttackPastShield({.region = 1 << UNIT_KAN, .attack = byAttack(skill), .skillId = skill.id});
+    skill.user.skillAllAttackPastShield({.region = 1 << UNIT_KAN, .attack = byAttack(skill)});
 }
 
 static bool isPreyThere(Skill skill)
@@ -69,7 +65,7 @@ template <int damage(Skill)>
 static void hunt(Skill skill)
 {
     const int attribute = QNCommon::getSubAttribute(skill.data.region) >> 5;
-    skill.user.skillAllAttack({.region = attribute, .attack = damage(skill), .skillId = skill.id});
+    skill.user.skillAllAttack({.region = attribute, .attack = damage(skill)});
 }
 
 std::span<const ActiveSkillKind> allEnemiesSkills()

@@ -11,14 +11,13 @@ using Skill = const ActiveSkill&;
 template <int damage(Skill)>
 static void attack(Skill skill)
 {
-    skill.user.skillAttack({.region = skill.attribute(), .attack = damage(skill), .skillId = skill.id});
+    skill.user.skillAttack({.region = skill.attribute(), .attack = damage(skill)});
 }
 
 template <int damage(Skill)>
 static void attackPastDefence(Skill skill)
 {
-    skill.user.skillAttack(
-        {.region = skill.attribute(), .attack = damage(skill), .ignoreDefense = true, .skillId = skill.id});
+    skill.user.skillAttack({.region = skill.attribute(), .attack = damage(skill), .ignoreDefense = true});
 }
 
 template <int damage(Skill)>
@@ -26,7 +25,6 @@ static void attackSeveralTimes(Skill skill)
 {
     skill.user.skillAttack({.region = skill.attribute(),
         .attack = damage(skill),
-        .skillId = skill.id,
         .hits = QNCommon::getRandom(skill.data.value_2, skill.data.value_3)});
 }
 
@@ -40,7 +38,7 @@ static int byNeed(Skill skill)
 static void drain(Skill skill)
 {
     const int damage = byAttack(skill);
-    skill.user.skillAttack({.region = skill.data.region, .attack = damage, .skillId = skill.id});
+    skill.user.skillAttack({.region = skill.data.region, .attack = damage});
     skill.hpBar().skillRecover(rateOf(damage, skill.data.magnification_2), 1, false);
 }
 
@@ -48,7 +46,7 @@ static void gamble(Skill skill)
 {
     const int damage =
         QNCommon::getRandValue(skill.attack(skill.data.magnification_1), skill.attack(skill.data.magnification_2));
-    skill.user.skillAttack({.region = skill.data.region, .attack = damage, .skillId = skill.id});
+    skill.user.skillAttack({.region = skill.data.region, .attack = damage});
 }
 
 // The HP that the team gives for the attack
@@ -67,8 +65,7 @@ static void attackBySacrifice(Skill skill)
     const int sacrifice = sacrificeOf(skill);
     skill.team().addDamageFromMyChrSkill(sacrifice);
     skill.user.skillAttack({.region = skill.user.getMainAttri() | skill.user.getSubAttri(),
-        .attack = rateOf(sacrifice, skill.data.magnification_2),
-        .skillId = skill.id});
+        .attack = rateOf(sacrifice, skill.data.magnification_2)});
 }
 
 std::span<const ActiveSkillKind> oneEnemySkills()
