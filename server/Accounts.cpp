@@ -65,17 +65,9 @@ bool Accounts::store(const User& user)
 
 void addCounters(JsonObject& reply, const User& user, int64_t now)
 {
-    static const struct {
-        const char *points, *maximum, *repliedPoints, *repliedTime;
-        int interval; // seconds a point
-    } counters[] = {
-        {"stamina", "staminaMax", "apiexecutedstamina", "staminaheal_time", 300},
-        {"battle_point", "battle_pointMax", "apiexecuted_battle_point", "battle_point_heal_time", 1200},
-        {"orb", "orbMax", "apiexecuted_orb", "orb_heal_time", 10800},
-    };
     const JsonObject& player = member<JsonObject>(member<JsonObject>(user.state, "savedata"), "player");
     const JsonObject& counted = member<JsonObject>(user.state, "counted");
-    for (const auto& counter : counters) {
+    for (const Counter& counter : COUNTERS) {
         const double maximum = member<double>(player, counter.maximum);
         double points = member<double>(player, counter.points);
         double since = member<double>(counted, counter.points);

@@ -40,8 +40,19 @@ private:
     std::map<std::string, Kept> m_users;
 };
 
-// Adds stamina, battle points and orbs as every reply carries them: how many there are, and since when the next one
-// grows. The numbers come from the "player" block; "counted" holds the moment each was last set.
+// What grows with time up to its maximum. The first two are names in the "player" block, the others in every reply.
+struct Counter {
+    const char *points, *maximum, *repliedPoints, *repliedTime;
+    int interval; // seconds a point
+};
+inline constexpr Counter COUNTERS[] = {
+    {"stamina", "staminaMax", "apiexecutedstamina", "staminaheal_time", 300},
+    {"battle_point", "battle_pointMax", "apiexecuted_battle_point", "battle_point_heal_time", 1200},
+    {"orb", "orbMax", "apiexecuted_orb", "orb_heal_time", 10800},
+};
+
+// Adds how many points each counter has, and since when the next one grows. "counted" in the user's state holds the
+// moment each was last set.
 void addCounters(JsonObject& reply, const User& user, int64_t now);
 
 // The member of that name, or an empty one of the type when it is missing or of another.

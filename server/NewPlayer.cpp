@@ -5,17 +5,18 @@
 namespace server {
 
 static constexpr char FIRST_AREA[] = "AR10000011";
-static constexpr int TEAM_PLACES = 5;
 
 // The first cards of the box are the first team.
 static JsonObject teams(int64_t count, int64_t cards)
 {
     JsonObject teams;
     for (int64_t slot = 0; slot < count; ++slot) {
-        static constexpr const char* PLACES[TEAM_PLACES] = {"leader", "member1", "member2", "member3", "member4"};
         JsonObject team = numbers({{"voice", 0}});
-        for (int place = 0; place < TEAM_PLACES; ++place)
-            team[PLACES[place]] = json(slot == 0 && place < cards ? place : -1);
+        int64_t card = 0;
+        for (const char* place : TEAM_PLACES) {
+            team[place] = json(slot == 0 && card < cards ? card : -1);
+            ++card;
+        }
         teams[boxKey(slot)] = Json(std::move(team));
     }
     return teams;

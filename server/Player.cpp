@@ -11,13 +11,10 @@ static constexpr int ENTERED = 1, CLEARED = 2;
 static constexpr int STACK_MAX = 99;
 static constexpr char NONE[] = "null";
 
-static constexpr struct {
-    const char *value, *maximum, *repliedPoints, *repliedTime;
-} POINTS[] = {
-    {"stamina", "staminaMax", "apiexecutedstamina", "staminaheal_time"},
-    {"battle_point", "battle_pointMax", "apiexecuted_battle_point", "battle_point_heal_time"},
-    {"orb", "orbMax", "apiexecuted_orb", "orb_heal_time"},
-};
+static const Counter& counterOf(Points kind)
+{
+    return COUNTERS[static_cast<int>(kind)];
+}
 
 std::string boxKey(int64_t number)
 {
@@ -53,27 +50,27 @@ int64_t Player::points(Points kind)
 {
     JsonObject counted;
     addCounters(counted, m_user, m_now);
-    return number(counted, POINTS[static_cast<int>(kind)].repliedPoints);
+    return number(counted, counterOf(kind).repliedPoints);
 }
 
 bool Player::spend(Points kind, int64_t amount)
 {
-    const auto& names = POINTS[static_cast<int>(kind)];
+    const Counter& names = counterOf(kind);
     JsonObject counted;
     addCounters(counted, m_user, m_now);
     const int64_t points = number(counted, names.repliedPoints);
     if (points < amount)
         return false;
-    set(names.value, points - amount);
+    set(names.points, points - amount);
     // The next point goes on growing.
-    part(m_user.state, "counted")[names.value] = counted.at(names.repliedTime);
+    part(m_user.state, "counted")[names.points] = counted.at(names.repliedTime);
     return true;
 }
 
 void Player::refill(Points kind)
 {
-    const auto& names = POINTS[static_cast<int>(kind)];
-    set(names.value, std::max(points(kind), get(names.maximum)));
+    const Counter& names = counterOf(kind);
+    set(names.points, std::max(points(kind), get(names.maximum)));
 }
 
 void Player::gainExperience(int64_t amount)

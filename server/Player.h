@@ -8,7 +8,7 @@
 
 namespace server {
 
-enum class Points { stamina, battle, orb }; // they grow with time, see addCounters()
+enum class Points { stamina, battle, orb }; // in the order of COUNTERS
 
 // A user's save document, with the rules of what it may hold. Looks at the user only while a call works.
 class Player {
@@ -59,6 +59,7 @@ private:
 inline constexpr int TUTORIAL_BEGUN = 10, TUTORIAL_DONE = 90;
 
 inline constexpr char CARDS[] = "character", ITEMS[] = "item", TEAMS[] = "team", AREAS[] = "areas";
+inline constexpr const char* TEAM_PLACES[] = {"leader", "member1", "member2", "member3", "member4"}; // -1: nobody
 inline constexpr char CARD_LIBRARY[] = "charLibrary", ITEM_LIBRARY[] = "itemLibrary";
 
 std::string boxKey(int64_t number); // "0007"

@@ -84,14 +84,12 @@ static JsonObject invite(User& user, const Call& call)
 
 // ---- Teams
 
-static constexpr const char* PLACES[] = {"leader", "member1", "member2", "member3", "member4"};
-
 // A leader, and owned cards that stand once and cost no more than the player may spend.
 static bool isTeam(const Call& call, Player& player, const JsonObject& team)
 {
     std::set<int64_t> members;
     int64_t cost = 0;
-    for (const char* place : PLACES) {
+    for (const char* place : TEAM_PLACES) {
         const int64_t card = number(team, place);
         if (card == -1)
             continue;
@@ -105,8 +103,9 @@ static bool isTeam(const Call& call, Player& player, const JsonObject& team)
 
 static JsonObject teamOf(const JsonObject& wanted)
 {
-    JsonObject team = numbers({{"voice", std::clamp<int64_t>(number(wanted, "voice"), -1, std::size(PLACES) - 1)}});
-    for (const char* place : PLACES)
+    JsonObject team =
+        numbers({{"voice", std::clamp<int64_t>(number(wanted, "voice"), -1, std::size(TEAM_PLACES) - 1)}});
+    for (const char* place : TEAM_PLACES)
         team[place] = json(number(wanted, place));
     return team;
 }
@@ -131,12 +130,12 @@ static JsonObject changeTeams(User& user, const Call& call)
 // Three teams for quests that take three, until the player has put together his own.
 static JsonObject threeTeams(User& user, const Call& call)
 {
+    JsonObject nobody = numbers({{"voice", 0}});
+    for (const char* place : TEAM_PLACES)
+        nobody[place] = json(-1);
     JsonObject& teams = part(user.state, "threeteams");
-    for (const int64_t number : {1, 2, 3}) {
-        if (!teams.contains(boxKey(number)))
-            teams[boxKey(number)] = Json(
-                teamOf(numbers({{"leader", -1}, {"member1", -1}, {"member2", -1}, {"member3", -1}, {"member4", -1}})));
-    }
+    for (const int64_t number : {1, 2, 3})
+        teams.emplace(boxKey(number), nobody);
     return {{"party", Json(teams)}};
 }
 
