@@ -20,9 +20,10 @@ build() {
     cmake --build "$root/build/$preset" -- "$@"
 }
 
-# run_tests PRESET [CTEST OPTION...]: prints "N passed, N failed" last. Programs with test cases report them one by one.
+# run_tests PRESET [CTEST OPTION...]: prints "N passed, N failed" last. Programs with test cases report them one by one;
+# those that skip themselves, for want of a display or of content, have not passed.
 run_tests() {
-    local build=$root/build/$1 results=$root/build/$1/results passed=0 failed=0 name status report total bad
+    local build=$root/build/$1 results=$root/build/$1/results passed=0 failed=0 name status report total bad skipped
     shift
     rm -rf "$results"
     mkdir -p "$results"
@@ -30,13 +31,14 @@ run_tests() {
         --output-junit "$results/all.junit" "$@" || true # the results tell
     while read -r name status; do
         report=$results/${name}_tests.xml
-        total=1 bad=0
+        total=1 bad=0 skipped=0
         if [ -f "$report" ]; then
             read -r total bad < <(sed -n 's/.*<testsuites tests="\([0-9]*\)" failures="\([0-9]*\)".*/\1 \2/p' "$report") || true
+            skipped=$(grep -c '<skipped ' "$report") || true
         fi
         # A program may also fail as a whole: by a crash, or by a leak after its last test.
         [ "$status" = run ] || [ "$bad" -gt 0 ] || bad=1
-        passed=$((passed + total - bad)) failed=$((failed + bad))
+        passed=$((passed + total - bad - skipped)) failed=$((failed + bad))
     done < <(sed -n 's/.*<testcase name="\([^"]*\)".* status="\([^"]*\)".*/\1 \2/p' "$results/all.junit")
     echo "$passed passed, $failed failed"
     [ "$failed" = 0 ] && [ "$passed" -gt 0 ]
