@@ -100,6 +100,7 @@ TEST_F(Transfer, HoldsWhateverHappens)
         press("決定");
         EXPECT_TRUE(sees(WRONG)) << entry.code;
         EXPECT_EQ(entry.sent, requests->size()) << entry.code;
+        screenAs<CCBSceneDataTransfer>()->pressedBack(nullptr, CCBSceneLayer::BACK_KEY); // The notice comes first.
         press("OK");
     }
     EXPECT_EQ(newAccount, QNCommon::getUserId());

@@ -151,14 +151,18 @@ void CCBSceneDataTransfer::setTouchConformEnabled(bool on)
 void CCBSceneDataTransfer::setTouchTransferEnabled(bool on)
 {
     m_ccbButtonTranceNG->setEnabled(on);
-    m_ccbButtonTranceOK->setEnabled(on && !m_code->text().empty() && !m_password->text().empty());
+    m_ccbButtonTranceOK->setEnabled(on && isFormComplete());
     m_code->setEnabled(on);
     m_password->setEnabled(on);
 }
 
+bool CCBSceneDataTransfer::isFormComplete() const
+{
+    return !m_code->text().empty() && !m_password->text().empty();
+}
+
 void CCBSceneDataTransfer::showForm(bool on)
 {
-    m_formShown = on;
     m_code->setVisible(on);
     m_password->setVisible(on);
     setTouchTransferEnabled(on);
@@ -251,7 +255,7 @@ void CCBSceneDataTransfer::editBoxEditingDidEnd(EditBox* box)
 
     if (DialogItemEditBoxObj::count(box->text()) > LONGEST)
         box->setText(DialogItemEditBoxObj::subst(box->text(), 0, LONGEST));
-    setTouchTransferEnabled(true);
+    m_ccbButtonTranceOK->setEnabled(isFormComplete());
 }
 
 void CCBSceneDataTransfer::pressedTransOK(Object*, unsigned)
@@ -302,7 +306,7 @@ void CCBSceneDataTransfer::pressedTransNG(Object*, unsigned)
 
 void CCBSceneDataTransfer::pressedBack(Object* sender, unsigned event)
 {
-    if (m_formShown)
+    if (m_ccbButtonTranceNG->isEnabled())
         pressedTransNG(sender, event);
 }
 

@@ -13,7 +13,7 @@ public:
 
     void enter() override;
     void completedAnimationSequenceNamed(std::string_view timeline) override;
-    void pressedBack(engine::Object* sender, unsigned event) override;
+    void pressedBack(engine::Object* sender, unsigned event) override; // does what the form's own back button can
     void pressedDialogButtonName(std::string name) override;
     void completeDialogClose(engine::Object* dialog) override;
 
@@ -46,6 +46,7 @@ private:
     engine::EditBox* createEditBox(const engine::Node* marker);
     void setTouchConformEnabled(bool on);  // the choice
     void setTouchTransferEnabled(bool on); // the form; its OK waits for both texts
+    bool isFormComplete() const;
     void showForm(bool on);
     void openNotice(const Notice& notice);
     void setSceneOut(std::string_view file);
@@ -58,6 +59,5 @@ private:
     engine::Ref<engine::EditBox> m_code, m_password;
     engine::Ref<DialogObj> m_notice;
     bool m_newGame = false;
-    bool m_formShown = false;
     bool m_leaving = false;
 };

@@ -202,6 +202,12 @@ static void readGachaLayouts(const picojson::object& layouts)
     GachaLayoutDataManager::sharedGachaLayoutManager()->parseGachaLayoutData(layouts);
 }
 
+static void readQuestStartCharacters(const picojson::array& cards)
+{
+    QuestStartCharacterList::parseQuestStartCharacterData(cards);
+    CCBScenePartsLoading::chooseCharacter();
+}
+
 static void readSaveData(const picojson::object& document)
 {
     QNSaveDataManager::sharedSaveDataManager()->loadSaveDataFromJsonString(picojson::value(document).serialize());
@@ -231,7 +237,7 @@ void CCBSceneHome::parseResponseData(const QNHttpResponseData& reply)
     } ARRAYS[] = {
         {"guerrilladata", GuerrillaQuestList::parseGuerrillaData},
         {"ticketdata", GuerrillaTicketQuestList::parseGuerrillaTicketData},
-        {"queststartcharacter", QuestStartCharacterList::parseQuestStartCharacterData},
+        {"queststartcharacter", readQuestStartCharacters},
         {"campaigndata", CampaignDataList::parseQuestCampaignData},
         {"powerupcampaigndata", CampaignDataList::parsePowerUpCampaignData},
     };
@@ -247,7 +253,6 @@ void CCBSceneHome::parseResponseData(const QNHttpResponseData& reply)
         if (reply.getArrayObject(part, key))
             read(part);
     }
-    CCBScenePartsLoading::chooseCharacter();
 
     picojson::object counts;
     if (!reply.getObject(counts, "getnewcount"))
