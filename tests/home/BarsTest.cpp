@@ -198,7 +198,7 @@ TEST_F(Bars, AFooterForgetsItsObserverWhenItGoes)
 TEST_F(Bars, NewsRunThroughTheirWindow)
 {
     const Node* const window = findMember(stage.scene(), "_ccbMarqueeNode");
-    const auto strip = [&] { return findClass(window, "ClipNode")->children().front().get(); };
+    const auto strip = [&] { return findClass(window, "ClipNode")->children().back().get(); };
     auto* const footer = findMember<CCBScenePartsFooter>(stage.scene(), "_ccbFooter");
     footer->setMarqueeText("MQ004811");
     footer->setMarqueeText("MQ004811");

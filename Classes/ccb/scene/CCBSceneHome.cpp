@@ -65,14 +65,11 @@ void CCBSceneHome::enter()
 
 void CCBSceneHome::entered()
 {
-    static constexpr int TUTORIAL_DONE = 90;
-
     CCBSceneLayer::entered();
-    const int step = getTutorialStep();
-    if (step >= TUTORIAL_DONE)
-        startHttpRequest();
+    if (QNCommon::isTutorial())
+        goToLesson(getTutorialStep());
     else
-        goToLesson(step);
+        startHttpRequest();
 }
 
 // ---- The tutorial

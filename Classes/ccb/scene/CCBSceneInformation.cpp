@@ -1,15 +1,11 @@
 #include "ccb/scene/CCBSceneInformation.h"
 
-#include "ccb/CCBSceneManager.h"
-#include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "common/QNCommon.h"
 #include "engine/draw/View.h"
 #include "engine/java/Java.h"
-#include "engine/node/Director.h"
 #include "framework/MyStoreHandler.h"
 #include "framework/QNHttpClient.h"
-#include "framework/QNResourceManager.h"
 #include "framework/QNWebView.h"
 
 #include <algorithm>
@@ -68,25 +64,19 @@ CCBSceneInformation* CCBSceneInformation::create()
     return engine::create<CCBSceneInformation>();
 }
 
-CCBSceneInformation::~CCBSceneInformation() = default;
-
 void CCBSceneInformation::bindLayout(LayoutBindings& layout)
 {
-    CCBSceneLayer::bindLayout(layout);
-    layout.member("_ccbSpriteCaption", m_ccbSpriteCaption);
+    WebPageScreen::bindLayout(layout);
     layout.member("_ccbTitle", m_ccbTitle);
-    layout.control("pressedBack:", &CCBSceneInformation::pressedBack);
 }
 
 void CCBSceneInformation::enter()
 {
-    CCBSceneLayer::enter();
-    setAnimationManager(Timelines::of(this), this);
-    QNCommon::reloadSpritePixelFormat(m_ccbSpriteBg, "images/layout/background001.jpg", PixelFormat::rgb565);
+    WebPageScreen::enter();
     const int page = std::exchange(m_typeKey, NOTICES);
     setWebViewType(page > NOTICES && page < PAGES ? page : NOTICES);
     m_bBootInformation = false;
-    m_bBackBlocked = false;
+    m_busy = false;
 }
 
 void CCBSceneInformation::setWebViewType(int page)
@@ -110,47 +100,9 @@ void CCBSceneInformation::setWebViewType(int page)
 
     // Below the caption, and never wider than high.
     const Rect view = View::shared().viewport();
-    const float caption = m_ccbSpriteCaption->contentSize().height * View::shared().scaleY();
+    const float caption = captionHeight();
     const float height = view.size.height - caption, width = std::min(view.size.width, height);
     m_webView = engine::create<QNWebView>();
     m_webView->showWebView(
         view.minX() + (view.size.width - width) / 2, view.minY() + caption, width, height, true, url);
-}
-
-void CCBSceneInformation::pressedBack(Object*, unsigned)
-{
-    static constexpr float FADE = 0.16f;
-
-    if (m_bBackBlocked || std::exchange(m_bBackPressed, true))
-        return;
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_BACK);
-    m_webView = nullptr;
-    const std::string path = CCBSceneManager::getSceneFilePath(m_returnSceneFile);
-    if (Scene* const scene = CCBSceneManager::sharedCCBSceneManager()->createScene(path, {}, nullptr))
-        Director::shared().replace(scene, FADE);
-}
-
-// ---- The login is checked when the player comes back
-
-void CCBSceneInformation::showPage(bool visible)
-{
-    if (m_webView)
-        m_webView->setVisible(visible);
-}
-
-void CCBSceneInformation::onResumeConnectStart()
-{
-    showPage(false);
-    m_bBackBlocked = true;
-}
-
-void CCBSceneInformation::onResumeConnectError()
-{
-    m_bBackBlocked = false;
-}
-
-void CCBSceneInformation::onResumeConnectSuccess()
-{
-    showPage(true);
-    m_bBackBlocked = false;
 }

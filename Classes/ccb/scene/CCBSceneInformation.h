@@ -1,13 +1,11 @@
 #pragma once
 
-#include "ccb/scene/CCBSceneLayer.h"
+#include "ccb/scene/WebPageScreen.h"
 #include "engine/node/Label.h"
-
-class QNWebView;
 
 // The pages of the web site that are shown inside the game. Screens choose the page and the way back before they open
 // it.
-class CCBSceneInformation : public CCBSceneLayer {
+class CCBSceneInformation : public WebPageScreen {
 public:
     enum Page { NOTICES = 0, GACHA_DETAIL, GACHA_RATES, TOWER_GUIDE, PAGES };
 
@@ -27,25 +25,15 @@ public:
     static bool writeResourceFile(std::string_view archive);
 
     static CCBSceneInformation* create();
-    ~CCBSceneInformation() override;
 
     void enter() override;
-    void pressedBack(engine::Object* sender, unsigned event) override;
-    void onResumeConnectStart() override;
-    void onResumeConnectError() override;
-    void onResumeConnectSuccess() override;
-
     void setWebViewType(int page);
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
+    void goBack() override { fadeTo(m_returnSceneFile); }
 
 private:
-    void showPage(bool visible);
-
-    engine::Ref<engine::Sprite> m_ccbSpriteCaption;
     engine::Ref<engine::BitmapLabel> m_ccbTitle;
-    engine::Ref<QNWebView> m_webView;
     int m_nViewType = -1; // the page that is shown
-    bool m_bBackPressed = false, m_bBackBlocked = true;
 };

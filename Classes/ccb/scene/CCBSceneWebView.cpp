@@ -1,14 +1,9 @@
 #include "ccb/scene/CCBSceneWebView.h"
 
-#include "ccb/CCBSceneManager.h"
-#include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "common/QNCommon.h"
 #include "engine/core/Values.h"
-#include "engine/draw/View.h"
 #include "engine/io/Files.h"
 #include "engine/node/Director.h"
-#include "framework/QNResourceManager.h"
 #include "framework/QNWebView.h"
 
 #include <algorithm>
@@ -52,21 +47,15 @@ CCBSceneWebView* CCBSceneWebView::create()
     return engine::create<CCBSceneWebView>();
 }
 
-CCBSceneWebView::~CCBSceneWebView() = default;
-
 void CCBSceneWebView::bindLayout(LayoutBindings& layout)
 {
-    CCBSceneLayer::bindLayout(layout);
-    layout.member("_ccbSpriteCaption", m_ccbSpriteCaption);
+    WebPageScreen::bindLayout(layout);
     layout.member("_ccbLabelTitle", m_ccbLabelTitle);
-    layout.control("pressedBack:", &CCBSceneWebView::pressedBack);
 }
 
 void CCBSceneWebView::enter()
 {
-    CCBSceneLayer::enter();
-    setAnimationManager(Timelines::of(this), this);
-    QNCommon::reloadSpritePixelFormat(m_ccbSpriteBg, "images/layout/background001.jpg", PixelFormat::rgb565);
+    WebPageScreen::enter();
     m_ccbLabelTitle->setText(pageOf(getSceneParameter()).title);
     openPage();
 }
@@ -76,7 +65,7 @@ void CCBSceneWebView::enter()
 void CCBSceneWebView::openPage()
 {
     const Size device = CCBEdgeToEdge::getDeviceDotSize();
-    const float top = m_ccbSpriteCaption->contentSize().height * View::shared().scaleY();
+    const float top = captionHeight();
     const float height = device.height - top;
     m_webView = engine::create<QNWebView>();
     m_webView->showWebView(0, top, std::min(device.width, height), height, false, {});
@@ -84,31 +73,12 @@ void CCBSceneWebView::openPage()
     m_busy = false;
 }
 
-void CCBSceneWebView::showPage(bool on)
+void CCBSceneWebView::goBack()
 {
-    if (m_webView)
-        m_webView->setVisible(on);
-}
-
-// ---- Leaving
-
-void CCBSceneWebView::pressedBack(Object*, unsigned)
-{
-    static constexpr float FADE = 0.16f;
-
-    if (m_busy || m_leaving)
-        return;
-    m_leaving = true;
-    m_webView = nullptr;
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_BACK);
-    const char* const back = pageOf(getSceneParameter()).back;
-    if (!back) {
+    if (const char* const screen = pageOf(getSceneParameter()).back)
+        fadeTo(screen);
+    else
         Director::shared().popToRoot();
-        return;
-    }
-    const std::string path = CCBSceneManager::getSceneFilePath(back);
-    if (Scene* const scene = CCBSceneManager::sharedCCBSceneManager()->createScene(path, {}, nullptr))
-        Director::shared().replace(scene, FADE);
 }
 
 // ---- Back from the background: the platform has lost the page
@@ -132,22 +102,4 @@ void CCBSceneWebView::update(float)
         return;
     unscheduleUpdate();
     openPage();
-}
-
-void CCBSceneWebView::onResumeConnectStart()
-{
-    showPage(false);
-    m_busy = true;
-}
-
-void CCBSceneWebView::onResumeConnectError()
-{
-    showPage(false);
-    m_busy = false;
-}
-
-void CCBSceneWebView::onResumeConnectSuccess()
-{
-    showPage(true);
-    m_busy = false;
 }
