@@ -10,7 +10,7 @@
 class Program;
 
 // Plays a file of commands, one a line, as a player would. Where something has to be pointed at, the command waits
-// until it is there. Lines that start with # are comments.
+// until it is there. Words with blanks stand in quotes, lines that start with # are comments.
 //
 //   tap X Y | tap NAME | tap "TEXT"        places are design points, y up; NAME is a member, a selector
 //   hold NAME SECONDS                      ("pressedStart:") or a dialog button's id, TEXT a label's or a panel's

@@ -2,6 +2,7 @@
 
 #include "content/compiler/Expander.h"
 #include "content/compiler/LayoutKinds.h"
+#include "engine/ui/Control.h"
 
 #include <algorithm>
 
@@ -21,7 +22,6 @@ namespace {
     constexpr std::string_view ROOT_ONLY[] = {"timelines", "series"};
     constexpr std::string_view STATES[] = {"normal", "highlighted", "disabled", "selected"};
     constexpr char BITMAP_FONT[] = "font/BF_UIMenu_S.fnt";
-    constexpr int RELEASED_INSIDE = 32, VALUE_CHANGED = 256; // events of controls
     constexpr float ROUNDING = 0.0001f;
 
     template <class Names>
@@ -268,7 +268,7 @@ void LayoutBuilder::readCustom(const Source& custom, LayoutNode& node)
 void LayoutBuilder::readSelector(const Source& press, const Source* events, LayoutNode& node)
 {
     const bool isItem = node.kind == "ImageItem";
-    const int usual = node.kind == "Slider" ? VALUE_CHANGED : RELEASED_INSIDE;
+    const int usual = node.kind == "Slider" ? engine::VALUE_CHANGED : engine::TOUCH_UP_INSIDE;
     m_layout.questions.push_back({isItem ? Layout::Asks::menu : Layout::Asks::control, press.text, press.place});
     add(node, "press", {.type = Type::selector, .integer = events ? readEvents(*events) : usual, .text = press.text},
         press.place);

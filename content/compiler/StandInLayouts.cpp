@@ -2,6 +2,7 @@
 
 #include "content/compiler/LayoutChecker.h"
 #include "content/compiler/Values.h"
+#include "engine/ui/Control.h"
 
 #include <algorithm>
 
@@ -21,7 +22,6 @@ namespace {
     constexpr engine::Size BUTTON{100, 30};
     constexpr char BACKGROUND[] = "images/layout/background005.jpg", BUTTON_PICTURE[] = "images/layout/button_blue.png";
     constexpr char PARTICLES[] = "effect/sparks.plist";
-    constexpr int RELEASED_INSIDE = 32;
 
     bool isScreen(const std::string& className)
     {
@@ -63,7 +63,7 @@ namespace {
             add(node, "frame", {.type = Type::frame, .file = BUTTON_PICTURE});
             add(node, "insets", {.type = Type::numbers, .numbers = {14, 14, 14, 14}});
         }
-        add(node, "press", {.type = Type::selector, .integer = RELEASED_INSIDE, .text = selector});
+        add(node, "press", {.type = Type::selector, .integer = engine::TOUCH_UP_INSIDE, .text = selector});
         add(node, "size", {.type = Type::place, .numbers = {BUTTON.width, BUTTON.height}});
         return node;
     }

@@ -1,6 +1,7 @@
 #include "content/compiler/Values.h"
 
 #include "content/compiler/Expander.h"
+#include "engine/ui/Control.h"
 
 #include <initializer_list>
 
@@ -187,7 +188,9 @@ int readEvents(const Source& source)
 {
     int mask = 0;
     for (const Source& event : source.items)
-        mask |= choose(event, {{"down", 1}, {"inside", 32}, {"outside", 64}, {"cancelled", 128}, {"changed", 256}});
+        mask |= choose(event,
+            {{"down", engine::TOUCH_DOWN}, {"inside", engine::TOUCH_UP_INSIDE}, {"outside", engine::TOUCH_UP_OUTSIDE},
+                {"cancelled", engine::TOUCH_CANCELLED}, {"changed", engine::VALUE_CHANGED}});
     if (mask == 0)
         throw SourceError(source.place, "a list such as [inside] is expected here");
     return mask;
