@@ -183,7 +183,7 @@ void PuzzleEnemyChr::skillAttack()
         kind->act({*this, m_skill});
     // These show themselves, the first one on the members.
     if (m_skill.kind != EnemySkillKind::BIND && m_skill.kind != EnemySkillKind::CONCERTED_ATTACK)
-        view().decorate({getMonsIndex(), -1, m_production.type, m_production.variation});
+        view().decorate({getMonsIndex(), m_production.type, m_production.variation});
 }
 
 bool PuzzleEnemyChr::countCharge()

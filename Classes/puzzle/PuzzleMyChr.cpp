@@ -131,7 +131,7 @@ void PuzzleMyChr::bind(int turns)
 {
     setBindTurn(getIsBind() ? getBindTurn() + turns : turns);
     setIsBind(true);
-    m_figure->bind();
+    m_figure->bind(true);
 }
 
 void PuzzleMyChr::unbind()

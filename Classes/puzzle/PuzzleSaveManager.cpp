@@ -211,7 +211,7 @@ void restoreMember(PuzzleSaveMyChr& saved, PuzzleMyChr& member)
         return;
     if (saved.bindTurn > 0) {
         member.setIsBind(true);
-        member.view().restoreDecoration({.member = member.getMonsIndex(), .type = SkillDecoration::BIND});
+        member.figure().bind(false);
     }
     if (member.isAbleExeSkill())
         member.checkRestSkillTurn();

@@ -16,7 +16,6 @@ struct SkillDecoration {
     };
 
     int enemy = -1;
-    int member = -1;
     int type = -1;
     int variation = -1;
 };

@@ -26,8 +26,8 @@ public:
     virtual void hideDamage(bool sub) {}
     virtual void showHit(const PuzzleHitNumber& hit) {}
 
-    virtual void bind() {}   // the mark with the turns left arrives
-    virtual void unbind() {} // and leaves
+    virtual void bind(bool entering) {} // the mark with the turns left arrives, or was there in a resumed battle
+    virtual void unbind() {}            // and leaves
 
     void update(float seconds) override;
 
