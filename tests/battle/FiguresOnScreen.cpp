@@ -64,7 +64,8 @@ public:
     void update(PuzzleManager&, float seconds) override
     {
         m_bodies.update(seconds);
-        m_decorations->update();
+        if (m_decorations)
+            m_decorations->update();
     }
     void loadDecoration(int type, int variation) override { m_decorations->load(type, variation); }
     void decorate(const SkillDecoration& decoration) override { m_decorations->decorate(decoration); }
@@ -94,7 +95,7 @@ protected:
         screen.stage().add(ColourLayer::create({122, 178, 116, 255}));
         field = Node::create();
         screen.stage().add(field);
-        battle.emplace(party, 1, std::make_unique<FieldView>(field));
+        start();
     }
     void TearDown() override
     {
@@ -104,6 +105,7 @@ protected:
         EXPECT_THAT(takeErrors(), testing::ElementsAre());
     }
 
+    void start() { battle.emplace(party, 1, std::make_unique<FieldView>(field)); }
     void frames(int count)
     {
         for (; count > 0; --count) {
@@ -121,16 +123,114 @@ protected:
 
     Screen screen;
     const Party party{{{"CH23200003", 40}, {"CH13200003", 40}, {"CH33200003", 40}, {"CH53200003", 40}},
-        {"CH43200003", 45}, "QS1010001", "AR10100200"};
+        {"CH43200003", 45}, "QS1020001", "AR10200100"};
     Ref<Node> field;
     std::optional<Battle> battle;
 };
 
 }
 
-TEST_F(FiguresOnScreen, FightATurn)
+// With all their timelines, figures only take their time.
+TEST_F(FiguresOnScreen, FightAsWithoutPictures)
+{
+    struct Turn {
+        int wave, hp;
+        UnitColours board;
+        bool operator==(const Turn&) const = default;
+    };
+    const auto now = [](const Battle& battle) {
+        return Turn{battle.manager->getBattleCnt(), battle.team().getHp(), battle.board().colours()};
+    };
+    std::vector<Turn> turns;
+    battle.reset();
+    {
+        Battle unseen(party, 1);
+        Player player(4);
+        while (turns.size() < 6 && unseen.toPlayer() && !unseen.isOver()) {
+            turns.push_back(now(unseen));
+            unseen.drag(player.way(unseen.board().colours()));
+        }
+    }
+    start();
+    field->setVisible(false); // spares the drawing
+    Player player(4);
+    for (const Turn& turn : turns) {
+        ASSERT_TRUE(runUntil([&] { return battle->isPlayersTurn(); })) << battle->steps.getStep();
+        EXPECT_EQ(turn, now(*battle)) << "wave " << turn.wave;
+        battle->drag(player.way(turn.board));
+    }
+    EXPECT_GT(turns.back().wave, 0) << "an enemy was beaten";
+}
+
+TEST_F(FiguresOnScreen, ShowWhatLiesOnThem)
 {
     ASSERT_TRUE(runUntil([&] { return battle->isPlayersTurn(); }));
-    frames(60);
-    screen.shot("figures_turn.png");
+    PuzzleMyTeam& team = battle->team();
+    PuzzleEnemyChr &first = battle->enemy(0), &second = battle->enemy(1), &third = battle->enemy(2);
+    battle->enemies().setSkillDefenseDown(50000, 3, 1);
+    first.setSkillPoison(5, 1);
+    first.setSkillTurnDelay(2);
+    first.setAttackDown(50000, 2);
+    second.setIsAtkUp(true);
+    second.setAtkUpTurn(12);
+    second.setDefenceUpTurn(4);
+    third.setHp(third.getHpMax() / 3);
+    third.setCoverUpTrun(2);
+    third.setAddedAttackRestTrun(3);
+    team.setSkillRegionDamageUp(1 | 8, 150000, 3);
+    team.setSkillDamageDown(50000, 2, 10);
+    team.setSkillInvalidDamage(50000, 1);
+    team.setRestTurnRecoverEveryTurn(5);
+    team.setIsBannedRecoverByRecoverUnit(true);
+    team.setBannedTrun(2);
+    team.setHp(team.getHpMax() / 2);
+    battle->member(0).setSkillAttackUp(150000, 3);
+    battle->member(1).figure().playPlate("pl_skill_back");
+    battle->member(2).bind(3);
+    team.getMyHpBar()->startTimerGauge(5);
+    frames(140);
+    screen.shot("figures_states.png");
+
+    EXPECT_EQ(1, battle->enemies().checkEndTouchMons(second.figure().targetPos()));
+    EXPECT_EQ(1, team.checkEndTouchMons({250, 430}));
+    const UnitColours colours = battle->board().colours();
+    const auto fire = static_cast<int>(std::ranges::find(colours, UNIT_GO) - colours.begin());
+    const UnitTile tile{fire % UnitTile::COLUMNS, fire / UnitTile::COLUMNS};
+    battle->board().getTileUnit(tile.x, tile.y)->touchBegin(Unit::centreOf(tile));
+    frames(10);
+    screen.shot("figures_advantage.png");
+}
+
+TEST_F(FiguresOnScreen, ShowTheSkillsOfEnemies)
+{
+    ASSERT_TRUE(runUntil([&] { return battle->isPlayersTurn(); }));
+    static const struct {
+        SkillDecoration skills[3];
+        const char* picture;
+    } SHOTS[] = {
+        {{{0, SkillDecoration::RECOVER}, {1, SkillDecoration::COUNTDOWN, 6}, {2, SkillDecoration::DEFENCE_UP}},
+            "figures_skills1.png"},
+        {{{0, SkillDecoration::ATTACK_UP, 9}, {1, SkillDecoration::SHIELD}, {2, SkillDecoration::CHARGED_ATTACK}},
+            "figures_skills2.png"},
+        {{{0, SkillDecoration::CONCERTED_ATTACK}, {1, SkillDecoration::GRAVITY}, {2, SkillDecoration::COUNTDOWN, 7}},
+            "figures_skills3.png"},
+    };
+    battle->enemy(2).setAddedAttackRestTrun(2);
+    for (const auto& shot : SHOTS) {
+        for (const SkillDecoration& skill : shot.skills)
+            battle->manager->view().decorate(skill);
+        frames(30);
+        screen.shot(shot.picture);
+        frames(60);
+    }
+    screen.shot("figures_marks.png");
+
+    for (const auto& [enemy, effect] : {std::pair{0, 7}, {1, 14}, {2, 17}})
+        as<CCBPuzzleEnemyFigure>(&battle->enemy(enemy).figure())->playTeamSkill(effect);
+    battle->enemy(1).addDamage(battle->enemy(1).getHp());
+    battle->member(0).setMyIconAnim("damaged");
+    frames(14);
+    screen.shot("figures_team_skills.png");
+    frames(30);
+    screen.shot("figures_death.png");
 }

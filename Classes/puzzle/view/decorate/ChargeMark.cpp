@@ -13,7 +13,8 @@ ChargeMark::ChargeMark(const PuzzleEnemyChr& enemy, const CCBPuzzleEnemyChrBaseO
     : m_enemy(enemy),
       m_node(engine::LayoutReader::readOrEmpty("interface/obj/CCBEnemySkill0120"))
 {
-    figure.spriteChr->parent()->addChild(m_node, 1);
+    m_node->setPosition(figure.spriteChr->contentSize().width / 2, 0);
+    figure.spriteChr->addChild(m_node, 1);
     showPictureIn(m_node, figure.spriteChr);
     if (entering)
         Timelines::of(m_node)->run("SceneInEnemySkill012");
