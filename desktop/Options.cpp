@@ -13,10 +13,19 @@ static constexpr char USAGE[] =
 std::optional<Options> readOptions(int count, const char* const* words)
 {
     Options options;
+    const auto text = [](std::string& option) {
+        return [&option](const char* value) {
+            option = value;
+            return true;
+        };
+    };
     const std::map<std::string_view, bool*> switches{{"--headless", &options.headless}, {"--strict", &options.strict}};
-    const std::map<std::string_view, std::string*> texts{{"--profile", &options.profile},
-        {"--content", &options.content}, {"--server", &options.server}, {"--play", &options.play}};
+    // Each answers whether it understands the value.
     const std::map<std::string_view, std::function<bool(const char*)>> values{
+        {"--profile", text(options.profile)},
+        {"--content", text(options.content)},
+        {"--server", text(options.server)},
+        {"--play", text(options.play)},
         {"--size",
             [&](const char* value) {
                 return std::sscanf(value, "%dx%d", &options.width, &options.height) == 2 && options.width > 0
@@ -26,22 +35,16 @@ std::optional<Options> readOptions(int count, const char* const* words)
         {"--speed", [&](const char* value) { return (options.speed = std::strtof(value, nullptr)) > 0; }},
     };
 
-    bool understood = true;
-    for (int i = 1; i < count && understood; ++i) {
-        const std::string_view word = words[i];
-        if (const auto found = switches.find(word); found != switches.end()) {
+    for (int i = 1; i < count; ++i) {
+        if (const auto found = switches.find(words[i]); found != switches.end()) {
             *found->second = true;
             continue;
         }
-        const char* const value = ++i < count ? words[i] : nullptr;
-        const auto text = texts.find(word);
-        const auto other = values.find(word);
-        understood = value && (text != texts.end() || (other != values.end() && other->second(value)));
-        if (understood && text != texts.end())
-            *text->second = value;
+        const auto found = values.find(words[i]);
+        if (found == values.end() || ++i == count || !found->second(words[i])) {
+            std::fputs(USAGE, stderr);
+            return std::nullopt;
+        }
     }
-    if (understood)
-        return options;
-    std::fputs(USAGE, stderr);
-    return std::nullopt;
+    return options;
 }

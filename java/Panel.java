@@ -16,7 +16,7 @@ class Panel {
 
     private int number;
 
-    /** The player pressed a button, counted from 0; -1 for return, the back key, a touch elsewhere or the time's end. */
+    /** The player pressed a button, counted from 0; -1 for return, the back key or the time's end. */
     void pressed(int button, String text) {}
 
     void edited(String text) {}

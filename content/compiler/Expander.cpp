@@ -20,15 +20,6 @@ namespace {
         return found == names->values.end() ? nullptr : &found->second;
     }
 
-    Source textSource(std::string text, const Place& place)
-    {
-        Source source;
-        source.kind = Source::Kind::text;
-        source.text = std::move(text);
-        source.place = place;
-        return source;
-    }
-
     std::string inDigits(double value)
     {
         return value == std::floor(value) && std::abs(value) < 1e15 ? engine::format("%.0f", value)

@@ -39,9 +39,8 @@ namespace {
     // The time that stands as a field's name.
     float timeOf(const Source::Field& field)
     {
-        Source time = field.value;
-        time.kind = Source::Kind::text;
-        time.text = field.name;
+        Source time = textSource(field.name, field.value.place);
+        time.names = field.value.names;
         const double value = number(time);
         if (value < 0)
             throw SourceError(field.value.place, "a time is 0 or later");

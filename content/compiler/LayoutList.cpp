@@ -8,18 +8,15 @@
 namespace content {
 
 namespace {
+    // {10: Sprite} or {10: {10: Sprite}}
     std::vector<LayoutList::Tag> readTags(const Source* tags)
     {
         std::vector<LayoutList::Tag> all;
         if (!tags)
             return all;
         for (const Source::Field& field : tags->fields) {
-            Source number = field.value;
-            number.kind = Source::Kind::text;
-            number.text = field.name;
-            const bool isKind = field.value.isText();
-            all.push_back({wholeNumber(number), isKind ? field.value.text : "",
-                isKind ? readTags(nullptr) : readTags(&field.value)});
+            const int tag = wholeNumber(textSource(field.name, field.value.place));
+            all.push_back({tag, field.value.text, readTags(&field.value)});
         }
         return all;
     }

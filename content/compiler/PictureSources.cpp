@@ -8,14 +8,6 @@ namespace fs = std::filesystem;
 
 static constexpr char TEMPLATES[] = "templates", STYLE[] = "style.yaml", SHEET[] = ".sheet";
 
-static Source textSource(std::string text)
-{
-    Source source;
-    source.kind = Source::Kind::text;
-    source.text = std::move(text);
-    return source;
-}
-
 static std::string withEnding(const std::string& stem)
 {
     return stem.ends_with(".jpg") ? stem : stem + ".png";

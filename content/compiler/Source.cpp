@@ -61,6 +61,15 @@ void Source::set(std::string name, Source value)
     fields.push_back({std::move(name), std::move(value)});
 }
 
+Source textSource(std::string text, const Place& place)
+{
+    Source source;
+    source.kind = Source::Kind::text;
+    source.text = std::move(text);
+    source.place = place;
+    return source;
+}
+
 Source parseSource(const std::string& yaml, const std::string& nameForMessages)
 {
     try {

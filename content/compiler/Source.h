@@ -54,6 +54,9 @@ struct Source::Field {
 Source readSource(const std::filesystem::path& file, const std::filesystem::path& root);
 Source parseSource(const std::string& yaml, const std::string& nameForMessages);
 
+// A text that no source has written.
+Source textSource(std::string text, const Place& place = {});
+
 std::string readFile(const std::filesystem::path& file);
 
 }

@@ -20,7 +20,7 @@ NamesRef with(const NamesRef& outer, const Source& fields, const std::string& pr
 NamesRef with(const NamesRef& outer, const std::string& name, const std::string& text)
 {
     const auto names = copy(outer);
-    names->values[name] = textSource(text, {});
+    names->values[name] = textSource(text);
     return names;
 }
 
@@ -34,15 +34,6 @@ NamesRef withUsual(const NamesRef& outer, const Source& usual)
     Source missing = usual;
     std::erase_if(missing.fields, [&](const Source::Field& field) { return outer->values.contains(field.name); });
     return with(outer, missing);
-}
-
-Source textSource(const std::string& text, const Place& place)
-{
-    Source source;
-    source.kind = Source::Kind::text;
-    source.text = text;
-    source.place = place;
-    return source;
 }
 
 Source listSource(const std::vector<std::string>& texts, const Place& place)

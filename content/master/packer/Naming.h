@@ -13,8 +13,7 @@ NamesRef with(const NamesRef& outer, const std::string& name, int number);
 // Only the names that nothing has given yet.
 NamesRef withUsual(const NamesRef& outer, const Source& usual);
 
-// Parts of a source that none has written.
-Source textSource(const std::string& text, const Place& place);
+// A list that no source has written.
 Source listSource(const std::vector<std::string>& texts, const Place& place);
 
 // A field that must be there, and a text with the names filled in.
