@@ -6,7 +6,6 @@
 #include "framework/QNMasterDataManager.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleNumbers.h"
-#include "puzzle/PuzzleSkillEffect.h"
 #include "puzzle/enemyskill/EnemySkill.h"
 
 #include <algorithm>
@@ -365,7 +364,6 @@ void PuzzleEnemyTeam::setSkillDefenseDown(int percent, int turns, int flag)
     setSkillDefenseDownPercent(percent);
     setSkillDefenseDownTurn(turns);
     setSkillDefenseDownFlag(flag);
-    m_battle.skillEffect().setQuickEndSkillEffect();
 }
 
 int PuzzleEnemyTeam::getDefenseFromSkillDefenseDown(int defence) const

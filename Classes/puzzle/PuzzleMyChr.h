@@ -103,7 +103,7 @@ public:
     // The attack of a drag
     void addAttackDamage(int region, int drops, int combo); // one group; region is one bit, in main or sub form
     void addAttackRecoverValueForComboCnt(int combo);
-    void setCalcAttack(int combo, int comboTarget);
+    void setCalcAttack(int combo);
     void setCalcSkillAttack();
     void damageCounted(bool sub); // the figure's count-up has ended
     bool isStopDamageNum() const { return !mainParam.counting && !subParam.counting; }
@@ -234,7 +234,7 @@ public:
     PuzzleRandom m_random;
     bool m_firstTurn = true;
     float m_attackTimer = 0;
-    int m_comboCnt = 0, m_comboTarget = 0;
+    int m_comboCnt = 0;
     bool m_skillJumped = false, m_leaderSkillActed = false;
 
     static inline bool m_damageUpSePlayFlag = true;

@@ -93,14 +93,13 @@ void PuzzleMyChr::addAttackRecoverValueForComboCnt(int combo)
 
 // The count-up after the drag: by the combos, then by the leaders
 
-void PuzzleMyChr::setCalcAttack(int combo, int comboTarget)
+void PuzzleMyChr::setCalcAttack(int combo)
 {
     if (combo < 2 || (mainParam.addAttackDamage < 1 && subParam.addAttackDamage < 1))
         return;
     setState(COUNT_COMBO);
     setSubState(0);
     m_comboCnt = combo;
-    m_comboTarget = comboTarget;
     m_figure->play("combo");
 }
 
@@ -291,10 +290,8 @@ bool PuzzleMyChr::skillAttack(const SkillAttack& attack)
 {
     const int target =
         m_team.getEnemyChrNoForAttackOneTarget(attack.region, attack.attack, false, *battle().getEnemyTeam());
-    if (target < 0) {
-        battle().skillEffect().setQuickEndSkillEffect();
+    if (target < 0)
         return false;
-    }
     PuzzleAttackOrder order = skillOrder(attack, target);
     addHits(order, target, attack.hits);
     battle().addMyMonsToEnemyMonsAttackEffect(order);

@@ -162,7 +162,7 @@ bool PuzzleMyChr::exeAttackAfterSkill(bool attacked, bool check)
         return true;
     }
     if (attacked)
-        m_team.getMyHpBar()->skillRecover(rateOf(m_card->getHeal(), recovery->magnification_1), 1, true);
+        m_team.getMyHpBar()->skillRecover(rateOf(m_card->getHeal(), recovery->magnification_1), 1);
     m_team.setRestTurnRecoverEveryTurn(std::max(m_team.getRestTurnRecoverEveryTurn() - 1, 0));
     if (m_team.getRestTurnRecoverEveryTurn() == 0)
         m_team.resetRecoverEveryTurn();

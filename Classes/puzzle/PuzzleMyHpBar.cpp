@@ -2,7 +2,6 @@
 
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleNumbers.h"
-#include "puzzle/PuzzleSkillEffect.h"
 
 #include <algorithm>
 
@@ -114,23 +113,15 @@ void PuzzleMyHpBar::showSkillRecover(int value, int effect)
     m_team.battle().addMyHpBarRecoverEffect(effect);
 }
 
-void PuzzleMyHpBar::quickRecover(int value, int effect)
+void PuzzleMyHpBar::skillRecover(int value, int effect)
 {
     showSkillRecover(value, effect);
     m_team.addRecover(value, false);
 }
 
-void PuzzleMyHpBar::skillRecover(int value, int effect, bool endSkill)
-{
-    quickRecover(value, effect);
-    if (endSkill)
-        m_team.battle().skillEffect().setQuickEndSkillEffect();
-}
-
 void PuzzleMyHpBar::skillIncreaseRecover(int value, int effect, int limit)
 {
     showSkillRecover(m_team.addIncreaseRecover(value, limit), effect);
-    m_team.battle().skillEffect().setQuickEndSkillEffect();
 }
 
 void PuzzleMyHpBar::skillIncreaseRecoverForLeaderSkill(int value, int effect, int limit)

@@ -26,8 +26,7 @@ public:
     float getRecoverValue() const { return m_recoverValue; }
 
     // The recovery of a skill. The effect is the recovery's kind, see PuzzleManager::addMyHpBarRecoverEffect().
-    void quickRecover(int value, int effect);
-    void skillRecover(int value, int effect, bool endSkill);
+    void skillRecover(int value, int effect);
     void skillIncreaseRecover(int value, int effect, int limit); // beyond the maximum; limit -1: none
     void skillIncreaseRecoverForLeaderSkill(int value, int effect, int limit);
 

@@ -10,7 +10,6 @@
 #include "puzzle/PuzzleEnemyTeam.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleNumbers.h"
-#include "puzzle/PuzzleSkillEffect.h"
 
 #include <algorithm>
 #include <limits>
@@ -315,24 +314,17 @@ void PuzzleMyTeam::addDamageHistory(int before, int attack, int damage)
 
 // What skills leave on the team
 
-void PuzzleMyTeam::endSkillQuickly()
-{
-    m_battle.skillEffect().setQuickEndSkillEffect();
-}
-
 void PuzzleMyTeam::setSkillDamageDown(int percent, int turns, int variation)
 {
     setSkillDamageDownPercent(percent);
     setSkillDamageDownTurn(turns);
     setSkillDamageDownVariation(variation);
-    endSkillQuickly();
 }
 
 void PuzzleMyTeam::setSkillInvalidDamage(int percent, int turns)
 {
     setSkillInvalidDamagePercent(percent);
     setSkillInvalidDamageTurn(turns);
-    endSkillQuickly();
 }
 
 void PuzzleMyTeam::setSkillRegionDamageUp(int region, int percent, int turns)
@@ -341,7 +333,6 @@ void PuzzleMyTeam::setSkillRegionDamageUp(int region, int percent, int turns)
     setSkillRegionDamageUpPercent(percent);
     setSkillRegionDamageUpTurn(turns);
     m_battle.getUnitManager()->changeSkillRegionDamageUpUnit(region);
-    endSkillQuickly();
 }
 
 void PuzzleMyTeam::setSkillSpecificAddUnit(int region, int turns)
@@ -349,7 +340,6 @@ void PuzzleMyTeam::setSkillSpecificAddUnit(int region, int turns)
     setSkillSpecificAddUnitRegion(region);
     setSkillSpecificAddUnitTurn(turns);
     refrectSkillSpecificAddUnit();
-    endSkillQuickly();
 }
 
 void PuzzleMyTeam::refrectSkillSpecificAddUnit()
@@ -455,10 +445,10 @@ int PuzzleMyTeam::checkEndTouchMons(engine::Point point) const
 
 // The count-up and what comes after the attack
 
-void PuzzleMyTeam::setAllCalcAttack(int combo, int comboTarget)
+void PuzzleMyTeam::setAllCalcAttack(int combo)
 {
     for (PuzzleMyChr* member : present())
-        member->setCalcAttack(combo, comboTarget);
+        member->setCalcAttack(combo);
 }
 
 void PuzzleMyTeam::setAllSkillCalcAttack()

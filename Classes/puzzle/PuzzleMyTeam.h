@@ -106,10 +106,9 @@ public:
     void setRestSkillTurnReduceFlag(bool reduce);
     bool isStopAllDamageNumMove() const;
     int checkEndTouchMons(engine::Point point) const; // the one under the finger, or -1
-    bool exeMyMonsSkill(bool check, int member) { return getMyChr(member)->exeSkill(check); }
 
     // The count-up and what comes after the attack
-    void setAllCalcAttack(int combo, int comboTarget);
+    void setAllCalcAttack(int combo);
     void setAllSkillCalcAttack();
     void addAttackRecoverValueForComboCnt(int combo);
     bool exeAttackAfterSkill(bool check);
@@ -202,7 +201,6 @@ public:
     };
 
     std::vector<PuzzleMyChr*> leaders() const;
-    void endSkillQuickly();
     void showDamage(int damage);
     void takeDamage(int damage);
     void chooseTargets(PuzzleEnemyTeam& enemies); // as if each hit had landed before the next one

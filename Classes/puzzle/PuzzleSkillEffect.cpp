@@ -20,11 +20,11 @@ static constexpr UnitTile GUIDE_START{0, 4};
 
 void PuzzleSkillEffect::useSkill(int member)
 {
-    const PuzzleMyChr& user = *m_battle.getMyTeam()->getMyChr(member);
+    PuzzleMyChr& user = *m_battle.getMyTeam()->getMyChr(member);
     if (m_stage != Stage::none || !user.getUseAbleSkill() || user.getIsBind()
         || m_battle.getEnemyTeam()->checkAllHpZero())
         return;
-    if (!m_battle.getMyTeam()->exeMyMonsSkill(true, member)) {
+    if (!user.exeSkill(true)) {
         m_battle.view().playSe("se/se_00002");
         return;
     }
@@ -79,7 +79,7 @@ void PuzzleSkillEffect::cutinActionEnd()
     m_battle.pauseResumeScene();
     m_battle.ableTouch();
     m_battle.getMyTeam()->setAllChrFade(false);
-    m_battle.getMyTeam()->exeMyMonsSkill(false, m_member);
+    m_battle.getMyTeam()->getMyChr(m_member)->exeSkill(false);
 }
 
 // The effect
@@ -100,18 +100,11 @@ bool PuzzleSkillEffect::updateSkillEffect(float seconds)
     if (m_rest > 0 || (m_isDone && !m_isDone()))
         return false;
     if (m_atEnd)
-        std::exchange(m_atEnd, nullptr)();
-    m_isDone = nullptr;
+        m_atEnd();
     m_stage = Stage::none;
     m_battle.localSave(PuzzleSaveManager::SKILL_ENDED);
     m_battle.ableTouch();
     return m_toNextState;
-}
-
-void PuzzleSkillEffect::setQuickEndSkillEffect()
-{
-    m_isDone = nullptr;
-    m_rest = 0;
 }
 
 // Leader skills attack as well, but the steps wait for those by themselves.

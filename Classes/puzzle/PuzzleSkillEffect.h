@@ -22,7 +22,6 @@ public:
     bool getIsSkillEffectWait() const { return m_stage == Stage::acting; }
     // The steps call it while the effect runs. True when it ended with a drag whose groups are to be deleted.
     bool updateSkillEffect(float seconds);
-    void setQuickEndSkillEffect(); // whatever has been started
 
     // Starters
     void setAttackSkillEffect(); // until the soldiers have arrived

@@ -391,7 +391,7 @@ PuzzleSteps::Pace PuzzleSteps::countCombo()
 {
     view().retireCombo();
     DungeonClearInfo::setComboCnt(m_battle.getComboCnt());
-    team().setAllCalcAttack(m_countedCombo, m_battle.getComboCnt());
+    team().setAllCalcAttack(m_countedCombo);
     bar().setCalcRecoverAction(m_countedCombo);
     return at(COUNTING_COMBO);
 }

@@ -139,7 +139,7 @@ TEST_F(Members, CombosMultiplyTheAttack)
         member.resetMainAttack();
         member.addAttackDamage(1, 3, 1);
         for (int combo = 2; combo <= c.combo; ++combo) { // counted one by one, always from the same base
-            member.setCalcAttack(combo, c.combo);
+            member.setCalcAttack(combo);
             settle();
         }
         EXPECT_EQ(c.attack, member.mainParam.addAttackDamage) << c.combo << " combos";

@@ -40,7 +40,7 @@ static bool recover(Skill skill, After after)
     if (value <= 0 || !after.hpBelowMax)
         return false;
     skill.leader.actionSkillJump();
-    skill.hpBar().skillRecover(rateOf(value, skill.data.magnification_1), 1, true);
+    skill.hpBar().skillRecover(rateOf(value, skill.data.magnification_1), 1);
     return true;
 }
 

@@ -9,7 +9,7 @@ static bool recoverForWave(const LeaderSkill& skill, const WaveAdvance& advance)
 {
     if (!advance.lastWave)
         skill.speak(advance.voiced);
-    skill.hpBar().quickRecover(std::max(0, rateOf(skill.team().getHeal(), skill.data.magnification_1)), 2);
+    skill.hpBar().skillRecover(std::max(0, rateOf(skill.team().getHeal(), skill.data.magnification_1)), 2);
     advance.voiced = true;
     return true;
 }

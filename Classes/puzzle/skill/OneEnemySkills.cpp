@@ -39,7 +39,7 @@ static void drain(Skill skill)
 {
     const int damage = byAttack(skill);
     skill.user.skillAttack({.region = skill.data.region, .attack = damage});
-    skill.hpBar().skillRecover(rateOf(damage, skill.data.magnification_2), 1, false);
+    skill.hpBar().skillRecover(rateOf(damage, skill.data.magnification_2), 1);
 }
 
 static void gamble(Skill skill)

@@ -39,7 +39,7 @@ static bool isHurt(Skill skill)
 template <int amount(Skill)>
 static void recover(Skill skill)
 {
-    skill.hpBar().skillRecover(amount(skill), lookOf(skill), true);
+    skill.hpBar().skillRecover(amount(skill), lookOf(skill));
 }
 
 static bool isExtendable(Skill skill)
