@@ -5,20 +5,45 @@
 namespace content {
 
 namespace {
-    std::vector<std::string> texts(const Source* list)
+    // Of a part that may be missing.
+    const std::vector<Source::Field>& fieldsOf(const Source& source, std::string_view part)
+    {
+        static const std::vector<Source::Field> none;
+        const Source* found = source.find(part);
+        return found ? found->fields : none;
+    }
+
+    std::vector<std::string> texts(const Source& list)
     {
         std::vector<std::string> all;
-        if (list) {
-            for (const Source& item : list->items)
-                all.push_back(item.text);
-        }
+        for (const Source& item : list.items)
+            all.push_back(item.text);
         return all;
     }
 
-    std::set<std::string, std::less<>> textSet(const Source* list)
+    Contract::Class readClass(const Source& source)
     {
-        const std::vector<std::string> all = texts(list);
-        return {all.begin(), all.end()};
+        const auto listed = [&](std::string_view part) {
+            const Source* list = source.find(part);
+            return list ? texts(*list) : std::vector<std::string>();
+        };
+        const auto named = [&](std::string_view part) {
+            const std::vector<std::string> names = listed(part);
+            return std::set<std::string, std::less<>>(names.begin(), names.end());
+        };
+        Contract::Class described;
+        if (const Source* kind = source.find("kind"))
+            described.kind = kind->text;
+        for (const Source::Field& member : fieldsOf(source, "members"))
+            described.members.push_back({member.name, member.value.text, false});
+        for (const Source::Field& member : fieldsOf(source, "optional"))
+            described.members.push_back({member.name, member.value.text, true});
+        described.controls = named("controls");
+        described.menus = named("menus");
+        described.callbacks = named("callbacks");
+        described.properties = named("properties");
+        described.timelines = listed("timelines");
+        return described;
     }
 }
 
@@ -30,30 +55,10 @@ const Contract::Member* Contract::Class::member(std::string_view name) const
 
 Contract::Contract(const Source& source)
 {
-    if (const Source* types = source.find("types")) {
-        for (const Source::Field& type : types->fields)
-            m_types[type.name] = texts(&type.value);
-    }
-    if (const Source* classes = source.find("classes")) {
-        for (const Source::Field& entry : classes->fields) {
-            Class& described = m_classes[entry.name];
-            if (const Source* kind = entry.value.find("kind"))
-                described.kind = kind->text;
-            for (const char* group : {"members", "optional"}) {
-                const Source* members = entry.value.find(group);
-                if (!members)
-                    continue;
-                for (const Source::Field& member : members->fields)
-                    described.members.push_back(
-                        {member.name, member.value.text, group == std::string_view("optional")});
-            }
-            described.controls = textSet(entry.value.find("controls"));
-            described.menus = textSet(entry.value.find("menus"));
-            described.callbacks = textSet(entry.value.find("callbacks"));
-            described.properties = textSet(entry.value.find("properties"));
-            described.timelines = texts(entry.value.find("timelines"));
-        }
-    }
+    for (const Source::Field& type : fieldsOf(source, "types"))
+        m_types[type.name] = texts(type.value);
+    for (const Source::Field& entry : fieldsOf(source, "classes"))
+        m_classes[entry.name] = readClass(entry.value);
 }
 
 const Contract::Class* Contract::find(std::string_view name) const

@@ -44,32 +44,34 @@ namespace {
 LayoutList::LayoutList(const Source& source)
 {
     for (const Source::Field& folder : source.fields) {
-        for (const Source::Field& line : folder.value.fields) {
-            const Source& value = line.value;
-            for (const Source::Field& part : value.fields) {
-                static constexpr std::string_view KNOWN[] = {"numbers", "class", "timelines", "tags", "start"};
-                if (std::ranges::find(KNOWN, part.name) == std::end(KNOWN))
-                    throw SourceError(part.value.place, "a layout of the list has no '" + part.name + "'");
-            }
-            Entry entry;
-            entry.place = value.place;
-            entry.start = textOf(value, "start", "SceneIn");
-            entry.tags = readTags(value.find("tags"));
-            if (const Source* timelines = value.find("timelines")) {
-                for (const Source& timeline : timelines->items)
-                    entry.timelines.push_back(timeline.text);
-            }
-            const Source* numbers = value.find("numbers");
-            const auto series = numbers ? numbered(*numbers, nullptr, "n", nullptr) : std::vector<NamesRef>(1);
-            if (numbers)
-                entry.series = folder.name + "/" + line.name;
-            for (const NamesRef& names : series) {
-                entry.name = folder.name + "/" + fill(line.name, value.place, names);
-                entry.rootClass = fill(textOf(value, "class", line.name), value.place, names);
-                if (!m_entries.emplace(entry.name, entry).second)
-                    throw SourceError(value.place, "'" + entry.name + "' stands in the list twice");
-            }
-        }
+        for (const Source::Field& line : folder.value.fields)
+            add(folder.name + "/" + line.name, line);
+    }
+}
+
+void LayoutList::add(const std::string& name, const Source::Field& line)
+{
+    static constexpr std::string_view KNOWN[] = {"numbers", "class", "timelines", "tags", "start"};
+    const Source& value = line.value;
+    for (const Source::Field& part : value.fields) {
+        if (std::ranges::find(KNOWN, part.name) == std::end(KNOWN))
+            throw SourceError(part.value.place, "a layout of the list has no '" + part.name + "'");
+    }
+    const Source* numbers = value.find("numbers");
+    Entry entry;
+    entry.place = value.place;
+    entry.start = textOf(value, "start", "SceneIn");
+    entry.tags = readTags(value.find("tags"));
+    entry.series = numbers ? name : "";
+    if (const Source* timelines = value.find("timelines")) {
+        for (const Source& timeline : timelines->items)
+            entry.timelines.push_back(timeline.text);
+    }
+    for (const NamesRef& names : numbers ? numbered(*numbers, nullptr, "n", nullptr) : std::vector<NamesRef>(1)) {
+        entry.name = fill(name, value.place, names);
+        entry.rootClass = fill(textOf(value, "class", line.name), value.place, names);
+        if (!m_entries.emplace(entry.name, entry).second)
+            throw SourceError(value.place, "'" + entry.name + "' stands in the list twice");
     }
 }
 

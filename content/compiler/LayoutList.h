@@ -40,6 +40,8 @@ public:
     const std::map<std::string, Entry, std::less<>>& entries() const { return m_entries; }
 
 private:
+    void add(const std::string& name, const Source::Field& line);
+
     std::map<std::string, Entry, std::less<>> m_entries;
 };
 
