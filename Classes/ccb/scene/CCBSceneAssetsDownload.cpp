@@ -1,16 +1,15 @@
 #include "ccb/scene/CCBSceneAssetsDownload.h"
 
 #include "AppDelegate.h"
-#include "QNRandom.h"
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/CCBScenePartsAssetsDownload.h"
 #include "common/QNCommon.h"
-#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
+#include "engine/java/Java.h"
 #include "engine/net/HttpClient.h"
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNResourceManager.h"
@@ -97,7 +96,9 @@ void CCBSceneAssetsDownload::enter()
     CCBSceneLayer::enter();
     setAnimationManager(Timelines::of(this), this);
     QNCommon::reloadSpritePixelFormat(m_ccbSpriteBg, "images/layout/bg_download.png", PixelFormat::rgb565);
-    createSoldiers();
+    const auto [left, right] = createSoldiers();
+    m_ccbNodeUnitL->addChild(left);
+    m_ccbNodeUnitR->addChild(right);
     createCarousel();
     createArrows();
     setTouchEnabled(false);
@@ -118,26 +119,15 @@ void CCBSceneAssetsDownload::exit()
     CCBSceneLayer::exit();
 }
 
-void CCBSceneAssetsDownload::createSoldiers()
-{
-    static constexpr int KINDS = 5;
-
-    const std::string file = format("interface/obj/CCBLoadingUnit%02d.ccbi", QNRandom::next() % KINDS);
-    for (Node* const place : {m_ccbNodeUnitL.get(), m_ccbNodeUnitR.get()}) {
-        if (Node* const soldier = CCBSceneManager::readCCBFromFile(file)) {
-            place->addChild(soldier);
-            Timelines::of(soldier)->run("walk");
-        }
-    }
-}
-
 void CCBSceneAssetsDownload::createIdles()
 {
     for (int i = 0; i < ASSETS_EXPLAIN_CHAR_NUM; ++i) {
         const std::string file = format("idle/ccb/ch_%d_idle.ccbi", DOWNLOAD_HEROES[i].id);
-        m_idles[i] = files::exists(file) ? CCBSceneManager::readCCBFromFile(file) : nullptr;
+        m_idles[i] = CCBSceneManager::readCCBFromFile(file);
         if (!m_idles[i]) {
-            log(LogLevel::error, "download", "a hero without a figure: %s", file.c_str());
+            java::alert(format("chibikyara(id:[%d]) has NOT found at the file path[%s], absolute path is[%s]",
+                            DOWNLOAD_HEROES[i].id, file.c_str(), files::fullPath(file).c_str()),
+                "file not found");
             continue;
         }
         Timelines::of(m_idles[i])->run("idle");

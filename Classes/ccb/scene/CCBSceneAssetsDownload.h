@@ -47,7 +47,6 @@ protected:
     void bindLayout(engine::LayoutBindings& layout) override;
 
 private:
-    void createSoldiers();
     void createIdles();
     void createCarousel();
     void createArrows();

@@ -37,7 +37,7 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBSceneHome);
 
-static constexpr char MYPAGE[] = "CCBSceneMypage.ccbi", INFORMATION[] = "CCBSceneInformation.ccbi";
+static constexpr char MYPAGE[] = "CCBSceneMypage.ccbi";
 static constexpr char BONUS_FOLDER[] = "interface/bonus/";
 
 CCBSceneHome* CCBSceneHome::create()
@@ -280,7 +280,7 @@ void CCBSceneHome::chooseNextScene()
         m_nextSceneFile = "interface/bonus/CCBSceneLoginBonus.ccbi";
         CCBSceneInformation::m_returnSceneFile = notices;
     } else if (CCBSceneInformation::m_bBootInformation) {
-        m_nextSceneFile = INFORMATION;
+        m_nextSceneFile = "CCBSceneInformation.ccbi";
         m_nextSceneTimeline = CCB_TIMELINE_SCENEIDLE;
         CCBSceneInformation::m_returnSceneFile = notices;
     } else {

@@ -8,6 +8,7 @@
 #include "engine/input/Layer.h"
 #include "engine/node/Sprite.h"
 
+#include <array>
 #include <cstdint>
 #include <map>
 #include <picojson.h>
@@ -233,6 +234,8 @@ protected:
     DialogObj* createBaseDialog(bool modal = true);
     DialogObj* baseDialog(DigType type) const; // null before it first opened
     bool isOpen(DigType type) const;
+    // Two of one kind, who walk while the player waits.
+    static std::array<engine::Node*, 2> createSoldiers();
 
     engine::Ref<CCBScenePartsHeader> m_ccbHeader;
     engine::Ref<CCBScenePartsFooter> m_ccbFooter;

@@ -1,10 +1,10 @@
 #include "QNRandom.h"
-#include "ccb/CCBSceneManager.h"
 #include "ccb/dialog/DialogItemTableObj.h"
 #include "ccb/dialog/DialogItemTextObj.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/scene/CCBSceneLayer.h"
 #include "engine/core/Text.h"
+#include "engine/layout/LayoutReader.h"
 #include "engine/layout/Timelines.h"
 #include "framework/ActivityIndicator.h"
 #include "framework/QNHttpClient.h"
@@ -87,35 +87,36 @@ void CCBSceneLayer::openConnectionDialogEvent(float)
     showBaseDialog(DigType::connection, dialog);
 }
 
-// Null when its layout is missing.
-static Node* createSoldier(int kind)
+std::array<Node*, 2> CCBSceneLayer::createSoldiers()
 {
-    static constexpr float SIZE = 55;
+    static constexpr int KINDS = 5;
 
-    Node* const soldier = CCBSceneManager::readCCBFromFile(format("interface/obj/CCBLoadingUnit%02d.ccbi", kind));
-    if (!soldier)
-        return nullptr;
-    soldier->setContentSize({SIZE, SIZE});
-    Timelines::of(soldier)->run("walk");
-    return soldier;
+    const std::string file = format("interface/obj/CCBLoadingUnit%02d.ccbi", QNRandom::next() % KINDS);
+    std::array<Node*, 2> soldiers;
+    for (Node*& soldier : soldiers) {
+        soldier = LayoutReader::readOrEmpty(file);
+        Timelines::of(soldier)->run("walk");
+    }
+    return soldiers;
 }
 
-// Two soldiers of one kind walk beside the words.
+// The soldiers walk beside the words.
 DialogObj* CCBSceneLayer::createConnectionDialog()
 {
-    static constexpr int SOLDIERS = 5, FONT_SIZE = 16;
+    static constexpr int FONT_SIZE = 16;
+    static constexpr Size CELL{55, 55};
     static constexpr float PLACE = 27.5f; // of a soldier's feet in its cell
 
     DialogObj* const dialog = createBaseDialog();
     auto* const row = engine::create<DialogItemTableObj>();
     row->initWithNode(dialog, "table");
     dialog->addContent(row);
-    const int kind = QNRandom::next() % SOLDIERS;
-    if (Node* const soldier = createSoldier(kind))
-        row->addHorizontal(soldier, PLACE, PLACE);
+    const auto [left, right] = createSoldiers();
+    left->setContentSize(CELL);
+    right->setContentSize(CELL);
+    row->addHorizontal(left, PLACE, PLACE);
     row->addHorizontalText("　通信中　", FONT_SIZE);
-    if (Node* const soldier = createSoldier(kind))
-        row->addHorizontal(soldier, PLACE, PLACE);
+    row->addHorizontal(right, PLACE, PLACE);
     dialog->addItemString(
         "通信環境の良いところで通信を行ってください。\nデータが破損する場合があります。", WHITE, "info_1");
     return dialog;

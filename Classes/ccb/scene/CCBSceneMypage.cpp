@@ -289,18 +289,37 @@ void CCBSceneMypage::scrollLayerScrolledToPageNumber(PagedScrollLayer* layer, in
 
 void CCBSceneMypage::scrollLayerPressed(PagedScrollLayer*, int page)
 {
-    enum Action { WEB = 1, NOTICES, GACHA, TOWER_EVENT, RANKING_EVENT, UNITS, SPECIAL_QUESTS };
-    static constexpr const char* SCREENS[] = {
-        nullptr, nullptr, nullptr, "CCBSceneGacha.ccbi", TOWER, RANKING, "CCBSceneWarrior.ccbi", QUEST_MAP};
-
     const std::vector<MypageBannerData>& banners = MypageBannerList::mypageBannerList;
-    const MypageBannerData& banner = banners[(page + banners.size() - 1) % banners.size()];
-    if (banner.asort == WEB && !banner.url.empty())
-        BrowserLauncher::launchUrl(banner.url);
-    if (banner.asort == NOTICES)
+    pressedBanner(banners[(page + banners.size() - 1) % banners.size()]);
+}
+
+void CCBSceneMypage::pressedBanner(const MypageBannerData& banner)
+{
+    enum Action { WEB = 1, NOTICES, GACHA, TOWER_EVENT, RANKING_EVENT, UNITS, SPECIAL_QUESTS };
+
+    switch (banner.asort) {
+    case WEB:
+        if (!banner.url.empty())
+            BrowserLauncher::launchUrl(banner.url);
+        break;
+    case NOTICES:
         pressedNoti(nullptr, 0);
-    if (banner.asort == SPECIAL_QUESTS)
+        break;
+    case GACHA:
+        setSceneOut("CCBSceneGacha.ccbi");
+        break;
+    case TOWER_EVENT:
+        setSceneOut(TOWER);
+        break;
+    case RANKING_EVENT:
+        setSceneOut(RANKING);
+        break;
+    case UNITS:
+        setSceneOut("CCBSceneWarrior.ccbi");
+        break;
+    case SPECIAL_QUESTS:
         CCBSceneQuest::m_nStartViewMode = 2;
-    if (banner.asort >= GACHA && banner.asort <= SPECIAL_QUESTS)
-        setSceneOut(SCREENS[banner.asort]);
+        setSceneOut(QUEST_MAP);
+        break;
+    }
 }

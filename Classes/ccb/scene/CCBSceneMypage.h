@@ -3,6 +3,8 @@
 #include "ccb/scene/CCBSceneLayer.h"
 #include "paged_scroll/PagedScrollLayer.h"
 
+struct MypageBannerData;
+
 // The player's own page, from which every road leaves: one of his cards, banners that turn by themselves, and the ways
 // to quests, events, mails, presents and notices.
 class CCBSceneMypage : public CCBSceneLayer, PagedScrollLayerDelegate {
@@ -29,6 +31,7 @@ private:
     void scrollLayerScrollingStarted(PagedScrollLayer* layer) override;
     void scrollLayerScrolledToPageNumber(PagedScrollLayer* layer, int page) override;
     void scrollLayerPressed(PagedScrollLayer* layer, int page) override;
+    void pressedBanner(const MypageBannerData& banner);
 
     void pressedQuest(engine::Object* sender, unsigned event);
     void pressedTower(engine::Object* sender, unsigned event);
