@@ -352,6 +352,7 @@ void PuzzleSaveManager::loadForPuzzleDoing(PuzzleManager& battle)
     PuzzleSaveParam& saved = *m_LoadParam;
     battle.setSaveState(saved.state);
     battleFields(ToBattle<PuzzleManager>{battle}, saved);
+    battle.setBattleCnt(std::clamp(saved.battleCnt, 0, std::max(battle.getBattleCntMax() - 1, 0)));
     battle.deckLostWave = saved.deckLostWave;
     if (saved.state != CONTINUE_BY_SERVER)
         battle.getUnitManager()->restore(saved.units);
@@ -359,8 +360,10 @@ void PuzzleSaveManager::loadForPuzzleDoing(PuzzleManager& battle)
     PuzzleMyTeam& team = *battle.getMyTeam();
     fields(ToBattle<PuzzleMyTeam>{team}, saved.myTeam);
     team.damageHistory = saved.myTeam.damageHistory;
-    team.setIsBannedRecoverByRecoverUnit(saved.myTeam.recoverUnitBannedTrun > 0);
-    battle.getUnitManager()->banRecover(saved.myTeam.recoverUnitBannedTrun > 0);
+    if (saved.myTeam.recoverUnitBannedTrun > 0) {
+        team.setIsBannedRecoverByRecoverUnit(true);
+        battle.getUnitManager()->banRecover(true);
+    }
     for (int i = 0; i < PuzzleMyTeam::MEMBERS; ++i)
         restoreMember(saved.myChrs[i], *team.getMyChr(i));
 

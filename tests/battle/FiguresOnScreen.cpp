@@ -4,6 +4,7 @@
 #include "engine/io/Files.h"
 #include "engine/layout/LayoutReader.h"
 #include "engine/node/Label.h"
+#include "puzzle/PuzzleSaveManager.h"
 #include "puzzle/view/CCBPuzzleEnemyFigure.h"
 #include "puzzle/view/CCBPuzzleMyChrFigure.h"
 #include "puzzle/view/CCBPuzzleMyHpBarFigure.h"
@@ -105,7 +106,11 @@ protected:
         EXPECT_THAT(takeErrors(), testing::ElementsAre());
     }
 
-    void start() { battle.emplace(party, 1, std::make_unique<FieldView>(field)); }
+    void start()
+    {
+        field->removeAllChildren();
+        battle.emplace(party, 1, std::make_unique<FieldView>(field));
+    }
     void frames(int count)
     {
         for (; count > 0; --count) {
@@ -233,4 +238,21 @@ TEST_F(FiguresOnScreen, ShowTheSkillsOfEnemies)
     screen.shot("figures_team_skills.png");
     frames(30);
     screen.shot("figures_death.png");
+}
+
+TEST_F(FiguresOnScreen, ComeBackWithAResumedBattle)
+{
+    ASSERT_TRUE(runUntil([&] { return battle->isPlayersTurn(); }));
+    battle->enemy(0).setHp(0);
+    battle->enemy(1).setCoverUpTrun(2);
+    battle->enemy(2).setAddedAttackRestTrun(3);
+    battle->member(3).bind(2);
+    battle->team().setBannedTrun(2);
+    ASSERT_TRUE(PuzzleSaveManager::save(PuzzleSaveManager::TURN_ENDED, battle->manager));
+    battle.reset();
+    ASSERT_EQ(0, PuzzleSaveManager::load());
+    start();
+    ASSERT_TRUE(runUntil([&] { return battle->isPlayersTurn(); }));
+    frames(20);
+    screen.shot("figures_resumed.png");
 }

@@ -71,13 +71,17 @@ void CCBPuzzleEnemyFigure::build()
     m_layer->addChild(m_node, Z, m_enemy.getMonsIndex() + 2);
     Timelines::of(m_node)->setListener(&m_owner);
 
-    engine::Texture* picture = VKResourceManager::getInstance()->getTexture(pictureFile());
+    VKResourceManager* const loader = VKResourceManager::getInstance();
+    engine::Texture* picture = loader->getTexture(pictureFile());
     if (!picture)
         picture = engine::TextureCache::shared().load(pictureFile());
     if (picture) {
         m_node->spriteChr->showWhole(picture);
         m_node->spriteChrWhite->showWhole(picture);
     }
+    loader->freeResource(layout());
+    loader->freeResource(pictureFile());
+
     const MasterCharacterData& card = m_enemy.getCharactorData();
     m_node->spriteShadow->setPosition(
         m_node->spriteShadow->position()
