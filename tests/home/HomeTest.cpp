@@ -58,6 +58,11 @@ TEST_F(Home, RefillsWhatTheMenusShow)
     EXPECT_FALSE(SerialCodeData::isSerialCode());
     EXPECT_EQ(4, BadgeData::getNewFriendsCount());
     EXPECT_EQ(5, BadgeData::getNewMailCount());
+
+    change(R"({"savedata": {}})");
+    goHome();
+    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    EXPECT_EQ("ナギ", player.name) << "an empty document takes nobody's place";
 }
 
 TEST_F(Home, ChoosesWhatThePlayerSeesFirst)

@@ -250,7 +250,8 @@ TEST_F(Purchases, ShowTheirGemsWhateverBecomesOfTheReload)
     EXPECT_FALSE(sees("ダイヤを10個購入しました。"));
     EXPECT_EQ(100, stone());
     server.answer("load", [](auto&, auto&) {
-        return server::JsonObject{{"savedata", picojson::value(picojson::object())}};
+        const picojson::object document{{"player", picojson::value(picojson::object())}};
+        return server::JsonObject{{"savedata", picojson::value(document)}};
     });
     press("OK");
     EXPECT_TRUE(sees("ダイヤを10個購入しました。"));

@@ -205,11 +205,6 @@ static void readQuestStartCharacters(const picojson::array& cards)
     CCBScenePartsLoading::chooseCharacter();
 }
 
-static void readSaveData(const picojson::object& document)
-{
-    QNSaveDataManager::sharedSaveDataManager()->loadSaveDataFromJsonString(picojson::value(document).serialize());
-}
-
 void CCBSceneHome::parseResponseData(const QNHttpResponseData& reply)
 {
     static constexpr struct {
@@ -226,7 +221,6 @@ void CCBSceneHome::parseResponseData(const QNHttpResponseData& reply)
         {"roulette", LoginBonusRouletteData::parse},
         {"getrestriction", readRestrictions},
         {"loginmessagelist", CCBSceneLoginBonusMessage::parseMessageList},
-        {"savedata", readSaveData},
     };
     static constexpr struct {
         const char* key;
@@ -250,6 +244,7 @@ void CCBSceneHome::parseResponseData(const QNHttpResponseData& reply)
         if (reply.getArrayObject(part, key))
             read(part);
     }
+    replaceSaveData(reply);
 
     picojson::object counts;
     if (!reply.getObject(counts, "getnewcount"))

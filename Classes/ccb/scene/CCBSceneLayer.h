@@ -229,6 +229,9 @@ protected:
 
     // The check for requests that only success ends: codes that are otherwise left to the screen open an error dialog.
     bool isRefused(QNHttpResponseData& reply, int mode = CHECK_NORMAL);
+    // Takes over the player's state from a reply. False when it has none: an empty one would make a new player of an
+    // old one, so what is there stays.
+    static bool replaceSaveData(const QNHttpResponseData& reply);
 
     // A dialog in the pattern of the base: the sharp frame, this screen as its delegate, in the middle.
     DialogObj* createBaseDialog(bool modal = true);

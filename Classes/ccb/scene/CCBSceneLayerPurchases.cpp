@@ -110,14 +110,6 @@ void CCBSceneLayer::startLoadIndexHttpRequest()
 }
 
 // False when the reply brings none; the old document stays.
-static bool replaceSaveData(const QNHttpResponseData& reply)
-{
-    picojson::object document;
-    return reply.getObject(document, "savedata")
-           && QNSaveDataManager::sharedSaveDataManager()->loadSaveDataFromJsonString(
-               picojson::value(document).serialize());
-}
-
 static void addGems(int count)
 {
     SavePlayerData player;

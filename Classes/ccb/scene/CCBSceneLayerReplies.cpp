@@ -214,6 +214,15 @@ void CCBSceneLayer::updateServerData(QNHttpResponseData* data)
     CCBScenePartsHeader::m_serverTime = data->getServerTime();
 }
 
+bool CCBSceneLayer::replaceSaveData(const QNHttpResponseData& reply)
+{
+    picojson::object document;
+    reply.getObject(document, "savedata");
+    return !document.empty()
+           && QNSaveDataManager::sharedSaveDataManager()->loadSaveDataFromJsonString(
+               picojson::value(document).serialize());
+}
+
 std::string CCBSceneLayer::getCheckedName(const QNHttpResponseData* data) const
 {
     return data->getResultCode() == FORBIDDEN_NAME ? data->getChecked() : "";

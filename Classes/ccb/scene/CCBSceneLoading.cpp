@@ -92,16 +92,13 @@ void CCBSceneLoading::onLoadSaveMasterDataCompleted(Node*, Object* response)
         closeConnectionDialog();
         return;
     }
-    picojson::object state;
-    reply.getObject(state, "savedata");
-    if (state.empty()) { // An empty one would make a new player of an old one.
+    if (!replaceSaveData(reply)) {
         closeConnectionDialog();
         openConnectionErrorDialog(reply.getResultCode(), ConnectError::notParsed);
         return;
     }
     readTerm<EventQuestInfo>(reply, "runningterm");
     readTerm<TowerQuestInfo>(reply, "towerterm");
-    QNSaveDataManager::sharedSaveDataManager()->loadSaveDataFromJsonString(picojson::value(state).serialize());
     updateServerData(&reply);
     setDateChanged(false);
     downloadMasterFile();
