@@ -108,6 +108,7 @@ protected:
 
     void start()
     {
+        battle.reset();
         field->removeAllChildren();
         battle.emplace(party, 1, std::make_unique<FieldView>(field));
     }
@@ -127,8 +128,8 @@ protected:
     }
 
     Screen screen;
-    const Party party{{{"CH23200003", 40}, {"CH13200003", 40}, {"CH33200003", 40}, {"CH53200003", 40}},
-        {"CH43200003", 45}, "QS1020001", "AR10200100"};
+    Party party{{{"CH23200003", 40}, {"CH12200002", 40}, {"CH33200003", 40}, {"CH53200003", 40}}, {"CH43200003", 45},
+        "QS1020001", "AR10200100"};
     Ref<Node> field;
     std::optional<Battle> battle;
 };
@@ -255,4 +256,25 @@ TEST_F(FiguresOnScreen, ComeBackWithAResumedBattle)
     ASSERT_TRUE(runUntil([&] { return battle->isPlayersTurn(); }));
     frames(20);
     screen.shot("figures_resumed.png");
+}
+
+// However many there are, a finger reaches each one.
+TEST_F(FiguresOnScreen, MakeRoomForEachOther)
+{
+    static const struct {
+        const char *quest, *area;
+        int wave, enemies;
+    } WAVES[] = {
+        {"QS1020001", "AR10200200", 0, 1}, {"QS1020001", "AR10200300", 0, 2}, {"QS1050001", "AR10500200", 2, 5}};
+    for (const auto& wave : WAVES) {
+        party.questId = wave.quest;
+        party.areaId = wave.area;
+        start();
+        battle->manager->setBattleCnt(wave.wave);
+        ASSERT_TRUE(runUntil([&] { return battle->isPlayersTurn(); }));
+        screen.shot("figures_" + std::to_string(wave.enemies) + ".png");
+        ASSERT_EQ(wave.enemies, battle->enemies().count());
+        for (int i = 0; i < wave.enemies; ++i)
+            EXPECT_EQ(i, battle->enemies().checkEndTouchMons(battle->enemy(i).figure().targetPos()));
+    }
 }

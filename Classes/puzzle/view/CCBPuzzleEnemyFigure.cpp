@@ -71,6 +71,20 @@ void CCBPuzzleEnemyFigure::build()
     m_layer->addChild(m_node, Z, m_enemy.getMonsIndex() + 2);
     Timelines::of(m_node)->setListener(&m_owner);
 
+    showPicture();
+
+    m_strong = LayoutReader::readOrEmpty("interface/obj/CCBPuzzleTargetUpperObj");
+    m_weak = LayoutReader::readOrEmpty("interface/obj/CCBPuzzleTargetLowerObj");
+    for (engine::Node* mark : {m_strong.get(), m_weak.get()}) {
+        mark->setVisible(false);
+        m_node->nodeMarkPosition->addChild(mark, 1);
+    }
+    m_hpBar.emplace(m_enemy, m_node);
+    m_icons.emplace(m_enemy, m_layer);
+}
+
+void CCBPuzzleEnemyFigure::showPicture()
+{
     VKResourceManager* const loader = VKResourceManager::getInstance();
     engine::Texture* picture = loader->getTexture(pictureFile());
     if (!picture)
@@ -86,15 +100,6 @@ void CCBPuzzleEnemyFigure::build()
     m_node->spriteShadow->setPosition(
         m_node->spriteShadow->position()
         + Point{static_cast<float>(card.offset_position_x), static_cast<float>(card.offset_position_y)});
-
-    m_strong = LayoutReader::readOrEmpty("interface/obj/CCBPuzzleTargetUpperObj");
-    m_weak = LayoutReader::readOrEmpty("interface/obj/CCBPuzzleTargetLowerObj");
-    for (engine::Node* mark : {m_strong.get(), m_weak.get()}) {
-        mark->setVisible(false);
-        m_node->nodeMarkPosition->addChild(mark, 1);
-    }
-    m_hpBar.emplace(m_enemy, m_node);
-    m_icons.emplace(m_enemy, m_layer);
 }
 
 void CCBPuzzleEnemyFigure::appear()

@@ -45,6 +45,7 @@ public:
 private:
     std::string layout() const;
     std::string pictureFile() const;
+    void showPicture();
     void showAdvantage();
     void updateEffects();
     void removeEffect();

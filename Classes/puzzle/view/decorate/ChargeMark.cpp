@@ -7,8 +7,6 @@
 
 using engine::Timelines;
 
-static constexpr char COUNT_DOWN[] = "EnemySkillCountDown";
-
 ChargeMark::ChargeMark(const PuzzleEnemyChr& enemy, const CCBPuzzleEnemyChrBaseObj& figure, bool entering)
     : m_enemy(enemy),
       m_node(engine::LayoutReader::readOrEmpty("interface/obj/CCBEnemySkill0120"))
@@ -41,5 +39,5 @@ void ChargeMark::showTurns()
     if (auto* const label = holder ? holder->child<engine::TextLabel>(100) : nullptr)
         label->setText(std::to_string(m_shown));
     m_node->setVisible(true);
-    Timelines::of(m_node)->run(COUNT_DOWN);
+    Timelines::of(m_node)->run("EnemySkillCountDown");
 }
