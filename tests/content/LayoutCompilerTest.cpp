@@ -1,5 +1,6 @@
 #include "content/compiler/LayoutCompiler.h"
 #include "content/compiler/Output.h"
+#include "tests/support/TemporaryRoots.h"
 
 #include <gmock/gmock.h>
 
@@ -46,13 +47,7 @@ nodes:
 // Compiles sources that stand in a folder of their own.
 class LayoutCompilerTest : public testing::Test {
 protected:
-    LayoutCompilerTest() : m_folder(std::filesystem::path(testing::TempDir()) / "content_test" / testName())
-    {
-        std::filesystem::remove_all(m_folder);
-        std::filesystem::create_directories(m_folder / "layouts");
-    }
-
-    static std::string testName() { return testing::UnitTest::GetInstance()->current_test_info()->name(); }
+    LayoutCompilerTest() { std::filesystem::create_directories(m_folder / "layouts"); }
 
     void source(const std::string& name, const std::string& yaml) { writeFile(m_folder / "layouts" / name, yaml); }
 
@@ -76,7 +71,8 @@ protected:
     Problems problems;
 
 private:
-    std::filesystem::path m_folder;
+    const TemporaryFolder m_temporary;
+    const std::filesystem::path m_folder = m_temporary.folder;
 };
 
 const engine::LayoutValue& property(const engine::LayoutNode& node, std::string_view name)

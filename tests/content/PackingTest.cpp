@@ -4,6 +4,7 @@
 #include "content/compiler/Sheet.h"
 #include "engine/io/PropertyList.h"
 #include "engine/text/BitmapFont.h"
+#include "tests/support/TemporaryRoots.h"
 
 #include <gmock/gmock.h>
 
@@ -86,8 +87,8 @@ TEST(Sheet, FramesKeepTheirSizeWhenBordersAreCut)
 
 TEST(Output, TouchesOnlyWhatChangedAndRemovesOnlyItsOwn)
 {
-    const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "content_output";
-    std::filesystem::remove_all(folder);
+    const TemporaryFolder temporary;
+    const std::filesystem::path folder = temporary.folder;
     const auto run = [&](const std::vector<std::pair<std::string, std::string>>& files) {
         Output output(folder / "out", folder / "written.txt");
         for (const auto& [name, bytes] : files)

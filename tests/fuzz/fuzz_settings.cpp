@@ -5,9 +5,6 @@
 
 using namespace engine;
 
-// In memory: a disk would take most of the time.
-static const int memory = setenv("TMPDIR", "/dev/shm", 1);
-
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {
     static const TemporaryRoots roots;
