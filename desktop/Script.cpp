@@ -249,7 +249,7 @@ bool Script::loseContext(const Words&)
 
 bool Script::shot(const Words& words)
 {
-    Program::savePicture(words[0]);
+    m_program.savePicture(words[0]);
     return true;
 }
 

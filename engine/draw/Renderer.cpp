@@ -158,10 +158,11 @@ void Renderer::restore()
     m_context = glState::ready() ? std::make_unique<Context>() : nullptr;
 }
 
-void Renderer::beginFrame(const Matrix4& projection)
+void Renderer::beginFrame(const Matrix4& projection, bool watched)
 {
     checkGlThread();
     m_projection = projection;
+    m_watched = watched;
     m_clips.clear();
     m_stencils = 0;
     m_formingStencil = false;
@@ -176,6 +177,8 @@ void Renderer::beginFrame(const Matrix4& projection)
     applyClip();
     glDisable(GL_STENCIL_TEST);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    if (!watched)
+        return;
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
@@ -232,7 +235,7 @@ void Renderer::flush()
     if (m_quads.empty())
         return;
     m_drawCalls += static_cast<int>((m_quads.size() + MOST_QUADS_A_CALL - 1) / MOST_QUADS_A_CALL);
-    if (glState::ready() && m_context)
+    if (m_watched && glState::ready() && m_context)
         sendQuads();
     m_quads.clear();
 }

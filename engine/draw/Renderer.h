@@ -33,7 +33,8 @@ class Renderer {
 public:
     static Renderer& shared();
 
-    void beginFrame(const Matrix4& projection);
+    // What nobody watches is gathered and counted but leaves the surface alone.
+    void beginFrame(const Matrix4& projection, bool watched = true);
     void endFrame();
 
     void draw(const Quad& quad, Texture* texture, Blend blend, Shader shader = Shader::picture);
@@ -85,7 +86,7 @@ private:
 
     std::vector<Rect> m_clips; // each one already cut by those around it
     int m_stencils = 0;
-    bool m_formingStencil = false;
+    bool m_formingStencil = false, m_watched = true;
     int m_drawCalls = 0, m_lastDrawCalls = 0;
 };
 

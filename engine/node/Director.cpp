@@ -40,7 +40,7 @@ void Director::frame()
     ActionList::shared().tick(seconds);
     Scheduler::shared().tick(seconds);
     changeScene();
-    draw();
+    draw(m_watched);
     drainPool();
     ++m_frames;
 }
@@ -211,14 +211,21 @@ Matrix4 Director::projectionMatrix() const
            * Matrix4::translation(-width / 2, -height / 2, -distance);
 }
 
-void Director::draw()
+void Director::draw(bool watched)
 {
     Renderer& renderer = Renderer::shared();
-    renderer.beginFrame(projectionMatrix());
+    renderer.beginFrame(projectionMatrix(), watched);
     drawScene();
     renderer.endFrame();
     if (m_afterDraw)
         m_afterDraw();
+}
+
+Image* Director::picture()
+{
+    checkGlThread();
+    draw(true);
+    return Renderer::shared().readPixels();
 }
 
 void Director::drawScene()

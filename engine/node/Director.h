@@ -61,8 +61,11 @@ public:
     void setProjection(Projection projection) { m_projection = projection; }
 
     void setInput(InputSource* input) { m_input = input; }
-    // Called at the end of drawing, before the picture is shown: the desktop's panels and its screenshots.
+    // Called at the end of drawing, before the picture is shown: the desktop's panels.
     void setAfterDraw(std::function<void()> call) { m_afterDraw = std::move(call); }
+    // Frames without a spectator leave out the GL calls, on which a software renderer spends most of its time.
+    void setWatched(bool watched) { m_watched = watched; }
+    Image* picture(); // what a spectator would see now; null without a GL context
 
     void contextLost();     // everything of the old GL context is forgotten
     void contextRestored(); // shaders, textures, "event_come_to_foreground", GL defaults
@@ -82,7 +85,7 @@ private:
     void releaseScenes(size_t kept);
     float frameTime();
     Matrix4 projectionMatrix() const;
-    void draw();
+    void draw(bool watched);
     void drawScene();
 
     void beginFade(float seconds);
@@ -100,7 +103,7 @@ private:
     float m_fade = 0;
     double m_fadeElapsed = 0;
 
-    bool m_looping = true, m_firstFrame = true;
+    bool m_looping = true, m_firstFrame = true, m_watched = true;
     double m_last = 0;
     float m_timeScale = 1, m_interval = 1.0f / 60;
     long m_frames = 0;

@@ -1,16 +1,11 @@
 #include "ccb/CCBCustomClassLoaderLibrary.h"
-#include "engine/draw/View.h"
-#include "engine/io/Files.h"
-#include "engine/node/Director.h"
 #include "puzzle/UnitManager.h"
 #include "puzzle/view/CCBUnitFigure.h"
 #include "puzzle/view/PuzzleView.h"
 #include "tests/support/Errors.h"
 #include "tests/support/Fingers.h"
-#include "tests/support/GlContext.h"
+#include "tests/support/Screen.h"
 
-#include <GLES2/gl2.h>
-#include <fstream>
 #include <gmock/gmock.h>
 
 using namespace engine;
@@ -31,16 +26,11 @@ class BoardOnScreen : public testing::Test {
 protected:
     BoardOnScreen()
     {
-        if (!context || !std::getenv("CONTENT"))
+        if (!screen)
             return;
-        files::setRoots({std::string(std::getenv("CONTENT")) + "/", testing::TempDir()});
-        files::setSearchPaths({"Published-Android/"});
-        files::setResolutionFolders({"resources-iphonehd/", "resources-auto/"});
-        View::shared().setContentScale(2);
         CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
-        stage.emplace();
         layer = Node::create();
-        stage->add(layer);
+        screen.stage().add(layer);
         view.emplace(layer);
         board.emplace(*view);
         board->setUnits({true, true, true, true, true, true}, 1);
@@ -55,7 +45,7 @@ protected:
     void frames(int count)
     {
         for (int i = 0; i < count; ++i) {
-            stage->frames();
+            screen.stage().frames();
             board->myUpdate(1.0f / 60);
             view->bodies.update(1.0f / 60);
         }
@@ -67,26 +57,7 @@ protected:
         return board->isAllUnitState(Unit::IDLE);
     }
 
-    // What the player sees now, as a file to look at.
-    void shot(const std::string& name)
-    {
-        const int width = 640, height = 960;
-        Ref<Image> picture = Image::create(width, height, false);
-        Director::shared().setAfterDraw([&] {
-            std::vector<uint8_t> pixels(size_t{4} * width * height);
-            glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-            for (size_t i = 0; i < size_t{width} * height; ++i) {
-                const size_t below = (height - 1 - i / width) * width + i % width;
-                std::copy_n(&pixels[4 * below], 3, picture->pixels() + 3 * i);
-            }
-        });
-        stage->frames();
-        Director::shared().setAfterDraw(nullptr);
-        std::ofstream(testing::TempDir() + name, std::ios::binary) << picture->png();
-    }
-
-    GlContext context;
-    std::optional<Stage> stage;
+    Screen screen;
     Ref<Node> layer;
     std::optional<BoardView> view;
     std::optional<UnitManager> board;
@@ -96,7 +67,7 @@ protected:
 
 TEST_F(BoardOnScreen, AFingerTakesADropAcrossTheBoard)
 {
-    Fingers fingers(*stage);
+    Fingers fingers(screen.stage());
     Unit::setTouchAbleFlag(true);
     const Unit* dragged = board->getTileUnit(1, 1);
     fingers.down(Unit::centreOf({1, 1}));
@@ -106,7 +77,7 @@ TEST_F(BoardOnScreen, AFingerTakesADropAcrossTheBoard)
         fingers.move(Unit::centreOf(tile));
         frames(10);
     }
-    shot("board_drag.png");
+    screen.shot("board_drag.png");
     fingers.up();
     frames(2);
     EXPECT_EQ((UnitTile{3, 2}), dragged->getTile());
@@ -129,7 +100,7 @@ TEST_F(BoardOnScreen, GroupsFlashAndTheBoardFillsUp)
     EXPECT_EQ(30, layer->childCount());
     board->banRecover(true);
     frames(120);
-    shot("board_banned.png");
+    screen.shot("board_banned.png");
     EXPECT_EQ(30, layer->childCount());
     EXPECT_THAT(takeErrors(), testing::ElementsAre());
 }

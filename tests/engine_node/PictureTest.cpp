@@ -38,6 +38,7 @@ struct PictureTest : testing::Test {
         if (!gl)
             GTEST_SKIP() << "no GL context on this machine";
         stage.emplace();
+        Director::shared().setWatched(true);
     }
 
     void expect(std::initializer_list<std::pair<Point, Colour>> colours)

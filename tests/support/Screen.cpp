@@ -1,6 +1,5 @@
 #include "tests/support/Screen.h"
 
-#include "engine/draw/Renderer.h"
 #include "engine/io/Files.h"
 #include "engine/node/Director.h"
 
@@ -15,7 +14,7 @@ Screen::Screen(Size pixels) : m_context(pixels)
     const char* content = std::getenv("CONTENT");
     if (!m_context || !content)
         return;
-    files::setRoots({std::string(content) + "/", testing::TempDir()});
+    files::setRoots({std::string(content) + "/", m_roots.privateDirectory});
     files::setSearchPaths({"Published-Android/"});
     files::setResolutionFolders({"resources-iphonehd/", "resources-auto/"});
     m_stage.emplace();
@@ -23,11 +22,8 @@ Screen::Screen(Size pixels) : m_context(pixels)
 
 void shot(Stage& stage, const std::string& name)
 {
-    Ref<Image> picture;
-    Director::shared().setAfterDraw([&] { picture = Renderer::shared().readPixels(); });
     stage.frames();
-    Director::shared().setAfterDraw(nullptr);
-    std::ofstream(testing::TempDir() + name, std::ios::binary) << picture->png();
+    std::ofstream(testing::TempDir() + name, std::ios::binary) << Director::shared().picture()->png();
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "tests/support/GlContext.h"
 #include "tests/support/Stage.h"
+#include "tests/support/TemporaryRoots.h"
 
 #include <optional>
 #include <string>
@@ -24,6 +25,7 @@ public:
     void shot(const std::string& name) { engine::shot(stage(), name); }
 
 private:
+    TemporaryRoots m_roots;
     GlContext m_context;
     std::optional<Stage> m_stage;
 };
