@@ -4,7 +4,6 @@
 #include "desktop/Panels.h"
 #include "engine/core/Log.h"
 #include "engine/core/Threads.h"
-#include "engine/draw/Renderer.h"
 #include "engine/draw/View.h"
 #include "engine/io/Files.h"
 #include "engine/math/Random.h"
@@ -98,7 +97,6 @@ void Program::startServer()
     if (address.empty()) {
         m_server = std::make_unique<server::Server>(server::Server::Options{
             m_profile + "server", m_options.content + "served", 0, m_options.content + "world.json"});
-        m_server->setTime(m_clock.wallMilliseconds());
         address = m_server->address();
     }
     changeHost(&CONNECT_SERVER_DOMAIN, settings::SERVER_HOST, address);
@@ -126,6 +124,7 @@ bool Program::start()
     if (!m_activity.create(programFolder() + "activity.jar", m_options.content, m_profile + "private/", m_options.seed))
         return false;
     Director::shared().setAfterDraw([] { Panels::shared().draw(); });
+    Director::shared().setWatched(!m_options.headless);
     m_window.begin();
     m_activity.surface(m_options.width, m_options.height);
     return true;
@@ -189,7 +188,7 @@ void Program::frames()
 
 void Program::frame(double seconds)
 {
-    passTime(seconds);
+    m_clock.step(seconds);
     Panels::shared().pass(static_cast<float>(seconds));
     if (m_options.headless && !settleBackground([this] { return m_server ? m_server->heldReplies() : 0; }))
         log(LogLevel::warning, "program", "something in the background takes long: this run may not repeat exactly");
@@ -199,13 +198,6 @@ void Program::frame(double seconds)
         m_script->step(seconds);
     if (m_options.strict && loggedErrors() > 0 && !m_status)
         end(EXIT_ERROR_LOGGED);
-}
-
-void Program::passTime(double seconds)
-{
-    m_clock.step(seconds);
-    if (m_server)
-        m_server->setTime(m_clock.wallMilliseconds());
 }
 
 // ---- What a player can do
@@ -232,7 +224,7 @@ void Program::leave()
 
 void Program::comeBack(double secondsAway)
 {
-    passTime(secondsAway);
+    m_clock.step(secondsAway);
     m_away = false;
     m_activity.resume();
 }
@@ -246,7 +238,8 @@ void Program::loseContext()
 
 void Program::savePicture(const std::string& file)
 {
-    const Image* const picture = Renderer::shared().readPixels();
+    m_window.begin();
+    const Image* const picture = Director::shared().picture();
     if (picture && files::write(file, picture->png()))
         std::printf("picture %s\n", file.c_str());
 }

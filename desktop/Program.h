@@ -30,7 +30,7 @@ public:
     void leave();
     void comeBack(double secondsAway);
     void loseContext();
-    static void savePicture(const std::string& file); // of the last frame
+    void savePicture(const std::string& file);
 
     void scriptEnded();
     void fail(const std::string& reason);
@@ -43,7 +43,6 @@ private:
     void startServer();
 
     double passedSeconds();
-    void passTime(double seconds);
     void frames();
     void frame(double seconds);
 

@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <fstream>
 #include <regex>
+#include <set>
 
 namespace server {
 
@@ -28,13 +29,14 @@ JsonObject Assets::list()
 {
     picojson::array files;
     std::error_code error;
-    for (const fs::directory_entry& entry : fs::directory_iterator(m_folder, error)) {
-        if (entry.path().extension() != ARCHIVE_ENDING)
+    const std::set<fs::path> entries(fs::directory_iterator(m_folder, error), {}); // Each disk has an order of its own.
+    for (const fs::path& entry : entries) {
+        if (entry.extension() != ARCHIVE_ENDING)
             continue;
-        const std::string name = entry.path().stem();
+        const std::string name = entry.stem();
         Archive& archive = m_archives[name];
         if (archive.version != versionOf(entry)) {
-            const std::string bytes = engine::files::read(entry.path().string()).value_or("");
+            const std::string bytes = engine::files::read(entry.string()).value_or("");
             archive = {versionOf(entry), bytes.size(), digest("MD5", bytes)};
         }
         files.emplace_back(JsonObject{{"f", Json(name)}, {"v", Json(static_cast<double>(archive.version))},

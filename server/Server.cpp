@@ -22,6 +22,7 @@ static constexpr char LOOPBACK[] = "127.0.0.1";
 static constexpr size_t WORKERS = 16; // a held reply keeps its own
 static constexpr int RESULT_SUCCESS = 1, RESULT_NOT_AUTHENTIC = 4;
 static constexpr int STATUS_BAD_REQUEST = 400, STATUS_NOT_FOUND = 404;
+static constexpr int64_t LONGEST_HOLD = 70'000; // milliseconds; the game waits no longer either
 
 // What a test makes of one reply.
 struct Trouble {
@@ -49,7 +50,7 @@ struct Server::State {
     int port = 0;
     httplib::Server http;
     std::thread thread;
-    std::atomic<int64_t> time{0}; // milliseconds; 0: the system's clock
+    std::atomic<int64_t> time{0}; // milliseconds; 0: the process's clock
 
     std::mutex callMutex; // guards what follows; a call holds it while it works
     Accounts accounts;
@@ -228,7 +229,7 @@ bool Server::State::isDue(const WaitingReply& reply) const
 {
     switch (reply.trouble.kind) {
     case Trouble::held:
-        return reply.released;
+        return reply.released || now() >= reply.since + LONGEST_HOLD;
     case Trouble::reordered:
         return reply.overtaken && now() > reply.overtaken;
     case Trouble::delayed:
@@ -238,7 +239,7 @@ bool Server::State::isDue(const WaitingReply& reply) const
     }
 }
 
-// False when the server ends first.
+// False when the connection shall end instead.
 bool Server::State::waitUntilDue(const std::string& path, Trouble trouble)
 {
     std::unique_lock lock(replyMutex);
@@ -246,8 +247,9 @@ bool Server::State::waitUntilDue(const std::string& path, Trouble trouble)
     // The clock steps without a word, so the wait looks again soon.
     while (!ending && !isDue(*reply))
         changed.wait_for(lock, std::chrono::milliseconds(1));
+    const bool isLost = trouble.kind == Trouble::held && !reply->released;
     waiting.erase(reply);
-    return !ending;
+    return !ending && !isLost;
 }
 
 void Server::State::replySent()

@@ -28,15 +28,16 @@ public:
     int port() const;            // 0 when the wanted one is taken
     std::string address() const; // HOST:PORT
 
-    // Runs on this clock instead of the system's from now on.
+    // Stands at this time from now on; until then it goes by the process's clock.
     void setTime(int64_t milliseconds);
     // In place of the path's own answer, or as a new one.
     void answer(const std::string& path, Handler handler);
 
     // Switches for tests. Each acts on one reply, the next of that path; several wait in line. All but fail() and
     // refuse() let the call do its work first.
-    void hold(const std::string& path);    // until release()
-    void release(const std::string& path); // the oldest held reply of that path
+    // Until release(). When the game must have given it up, the connection ends.
+    void hold(const std::string& path);
+    void release(const std::string& path); // its oldest held reply
     void reorder(const std::string& path); // goes out in the frame after the next other reply
     void delay(const std::string& path, double seconds);
     void cut(const std::string& path); // half the reply, then the connection ends

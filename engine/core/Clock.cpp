@@ -64,12 +64,13 @@ struct SystemClock : Clock {
     }
 };
 
-static Clock* chosen = nullptr;
+static std::atomic<Clock*> chosen = nullptr;
 
 Clock& clock()
 {
     static SystemClock system;
-    return chosen ? *chosen : system;
+    Clock* const other = chosen;
+    return other ? *other : system;
 }
 
 void setClock(Clock* clock)

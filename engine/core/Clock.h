@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <string>
 
@@ -15,7 +16,7 @@ struct LocalTime {
     bool daylightSaving = false;
 };
 
-// The only way to the time. Tests and headless runs put a stepped clock in its place.
+// The only way to the time, from any thread. Tests and headless runs put a stepped clock in its place.
 struct Clock {
     virtual ~Clock() = default;
     virtual double now() = 0;                        // steady seconds
@@ -33,7 +34,8 @@ inline int64_t wallSeconds()
     return clock().wallMilliseconds() / 1000;
 }
 
-// Stands still until it is stepped. Steady and wall time advance together; the wall time can also be set alone.
+// Stands still until it is stepped. Steady and wall time advance together; the wall time can also be set alone. One
+// thread steps and sets it.
 class SteppedClock : public Clock {
 public:
     explicit SteppedClock(int64_t wallMilliseconds = 1'700'000'000'000, int zoneOffset = 9 * 3600);
@@ -48,9 +50,9 @@ public:
     int64_t fromLocal(const LocalTime& time) override;
 
 private:
-    double m_now = 0;
+    std::atomic<double> m_now = 0;
     double m_wallFraction = 0; // milliseconds not yet counted in m_wall
-    int64_t m_wall;
+    std::atomic<int64_t> m_wall;
     std::string m_zone = "JST";
     int m_offset;
 };

@@ -2,7 +2,6 @@
 
 #include "ccb/CCBSceneManager.h"
 #include "common/QNCommon.h"
-#include "engine/core/Threads.h"
 #include "engine/draw/View.h"
 #include "engine/io/Settings.h"
 #include "engine/layout/LayoutFile.h"
@@ -10,8 +9,6 @@
 #include "engine/ui/Button.h"
 #include "framework/QNHttpClient.h"
 #include "tests/support/Find.h"
-
-#include <thread>
 
 using namespace engine;
 
@@ -23,6 +20,7 @@ static std::string content()
 
 Road::Road() : server{{roots.folder + "server", content() + "served", 0, content() + "world.json"}}
 {
+    stage.setHeld([this] { return server.heldReplies(); });
     View::shared().setFrameSize({640, 960});
     files::setRoots({content(), roots.privateDirectory});
     standIn(HOME); // the end of the road, whatever happens there
@@ -61,13 +59,7 @@ void Road::leaveAndComeBack()
 
 void Road::frames(int count)
 {
-    for (int i = 0; i < count; ++i) {
-        stage.frames();
-        server.setTime(stage.clock().wallMilliseconds());
-        if (server.heldReplies() > 0) // Only real time ends the wait for a lost one.
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        EXPECT_TRUE(settleBackground([this] { return server.heldReplies(); }));
-    }
+    stage.frames(count);
 }
 
 std::shared_ptr<const std::vector<server::JsonObject>> Road::watch(const std::string& path)

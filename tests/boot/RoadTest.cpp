@@ -1,7 +1,5 @@
 #include "tests/boot/Road.h"
 #include "common/QNCommon.h"
-#include "engine/net/HttpClient.h"
-#include "framework/QNHttpClient.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "tests/boot/Troubles.h"
@@ -58,15 +56,11 @@ TEST_F(Road, HoldsWhateverHappensToAReply)
             if (*lost)
                 std::filesystem::remove_all(roots.privateDirectory + lost);
             launch();
-            QNHttpClient::sharedQNHttpClient(); // which has its own time-out
-            HttpClient::shared().setReadTimeout(trouble.patience);
             errors = 0;
             trouble.befall(server, path);
-            EXPECT_TRUE(arrives(75, next)) << screen();
+            EXPECT_TRUE(arrives(150, next)) << screen();
             const bool isNews = std::string_view(path) == "load/topinfo"; // nobody waits for them
-            // On a busy machine other replies may run out of time too.
-            EXPECT_EQ(trouble.isNoticed && !isNews, errors > 0);
-            server.release(path);
+            EXPECT_EQ(trouble.isNoticed && !isNews, errors);
         }
     }
 }

@@ -7,11 +7,10 @@ struct Trouble {
     const char* name;
     void (*befall)(server::Server& server, const std::string& path);
     bool isNoticed = true;
-    double patience = 60; // real seconds until the client gives up; a busy machine takes its time too
 };
 
 inline constexpr Trouble TROUBLES[] = {
-    {"lost", [](server::Server& server, const std::string& path) { server.hold(path); }, true, 2},
+    {"lost", [](server::Server& server, const std::string& path) { server.hold(path); }},
     {"cut", [](server::Server& server, const std::string& path) { server.cut(path); }},
     {"late", [](server::Server& server, const std::string& path) { server.delay(path, 5); }, false},
     {"failed", [](server::Server& server, const std::string& path) { server.fail(path); }},

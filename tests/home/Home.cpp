@@ -33,9 +33,11 @@ Home::Home()
 
 void Home::goHome()
 {
+    static constexpr int LONGEST = 80 * 60; // frames; more than the game waits for a reply
+
     CCBSceneManager::sharedCCBSceneManager()->openScene(HOME, CCB_TIMELINE_SCENEIDLE);
     frames(1);
-    for (int i = 0; i < 600 && screen() == HOME; ++i)
+    for (int i = 0; i < LONGEST && screen() == HOME; ++i)
         frames(1);
 }
 

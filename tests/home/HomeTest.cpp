@@ -11,7 +11,6 @@
 #include "common/Json.h"
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
-#include "engine/net/HttpClient.h"
 #include "framework/QNSaveDataManager.h"
 #include "tests/boot/Troubles.h"
 
@@ -137,11 +136,9 @@ TEST_F(Home, ArrivesWhateverHappensToItsReply)
 {
     for (const Trouble& trouble : TROUBLES) {
         SCOPED_TRACE(trouble.name);
-        HttpClient::shared().setReadTimeout(trouble.patience);
         trouble.befall(server, "load");
         goHome();
         EXPECT_EQ("CCBSceneMypage.ccbi", walkToMypage().back());
-        server.release("load");
     }
 }
 

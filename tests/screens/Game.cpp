@@ -3,7 +3,6 @@
 #include "ccb/CCBCustomClassLoaderLibrary.h"
 #include "ccb/CCBSceneManager.h"
 #include "common/QNCommon.h"
-#include "engine/core/Threads.h"
 #include "engine/io/Settings.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/node/Director.h"
@@ -59,6 +58,7 @@ struct Newcomer : Object {
 
 Game::Game()
 {
+    stage.setHeld([this] { return server.heldReplies(); });
     const char* const content = std::getenv("CONTENT");
     files::setRoots({std::string(content ? content : "") + "/", roots.privateDirectory});
     files::setSearchPaths({roots.privateDirectory, "Published-Android/"});
@@ -106,11 +106,7 @@ TestScreen* Game::open(const std::string& name, const std::string& timeline)
 
 void Game::frames(int count)
 {
-    for (int i = 0; i < count; ++i) {
-        stage.frames();
-        server.setTime(stage.clock().wallMilliseconds());
-        EXPECT_TRUE(settleBackground([this] { return server.heldReplies(); }));
-    }
+    stage.frames(count);
 }
 
 bool Game::sees(const std::string& text) const

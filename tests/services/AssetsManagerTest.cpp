@@ -31,6 +31,7 @@ class Downloads : public OnDevice, public QNAssetsManagerDelegate {
 protected:
     Downloads()
     {
+        stage.setHeld([this] { return server.heldReplies(); });
         ASSETS_DOWNLOAD_ULR = "http://" + server.address() + "/dl/";
         manager->setDelegate(this);
     }
@@ -55,17 +56,11 @@ protected:
     }
     void readList() { manager->loadAssetsList(server::Assets(served).list()); }
 
-    void frame()
-    {
-        stage.frames();
-        server.setTime(stage.clock().wallMilliseconds());
-        EXPECT_TRUE(settleBackground([this] { return server.heldReplies(); }));
-    }
     // Runs until the manager reports something.
     std::vector<std::string> outcome(int frames = 600)
     {
         for (int i = 0; i < frames && events.empty(); ++i)
-            frame();
+            stage.frames();
         return std::exchange(events, {});
     }
     std::string read(const std::string& name) const
@@ -221,8 +216,7 @@ TEST_F(Downloads, StopLeavesNothingBehind)
     offer("a", {{"a.bin", noise(700'000, 5)}});
     readList();
     manager->startDownload();
-    frame();
-    frame();
+    stage.frames(2);
     EXPECT_TRUE(QNCommon::isFileExist("division"));
     manager->setStopDownload(true);
     EXPECT_THAT(outcome(10), ElementsAre());

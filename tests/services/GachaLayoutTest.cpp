@@ -2,7 +2,6 @@
 #include "GachaLayoutData.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
-#include "engine/core/Threads.h"
 #include "engine/draw/Texture.h"
 #include "engine/net/HttpClient.h"
 #include "engine/node/Sprite.h"
@@ -37,10 +36,7 @@ protected:
     {
         manager->m_delegate = this;
         manager->startDownload(archiveKind);
-        stage.runUntil([this] {
-            settleBackground([] { return 0; });
-            return !events.empty();
-        });
+        stage.runUntil([this] { return !events.empty(); });
         stage.seconds(1);
         return std::exchange(events, {});
     }

@@ -1,6 +1,5 @@
 #include "common/Json.h"
 #include "common/QNCommon.h"
-#include "engine/core/Threads.h"
 #include "engine/net/HttpClient.h"
 #include "framework/QNHttpClient.h"
 #include "framework/QNHttpResponseData.h"
@@ -27,7 +26,7 @@ protected:
     AgainstTheServer()
     {
         CONNECT_SERVER_DOMAIN = server.address() + "/";
-        server.setTime(stage.clock().wallMilliseconds());
+        stage.setHeld([this] { return server.heldReplies(); });
         QNCommon::calcUUID();
         client->request("tool/signup", {}, player.completion());
         settle();
@@ -35,23 +34,13 @@ protected:
         player.replies.clear();
     }
 
-    void frame()
-    {
-        stage.frames();
-        server.setTime(stage.clock().wallMilliseconds());
-        EXPECT_TRUE(settleBackground([this] { return server.heldReplies(); }));
-    }
-    void settle()
-    {
-        frame();
-        frame();
-    }
+    void settle() { stage.frames(2); }
 
     // Another reply for those that wait to be overtaken.
     void overtake()
     {
         httplib::Client("127.0.0.1", server.port()).Get("/none");
-        frame();
+        stage.frames();
     }
 
     server::Server server{{roots.folder + "server", roots.folder + "files"}};
@@ -126,7 +115,7 @@ TEST_F(AgainstTheServer, EveryRequestIsAnsweredOnceAndInOrderWhateverTheServerDo
         default:
             sent += client->request("test/echo", {{"number", json::value(sent)}}, player.completion());
         }
-        frame();
+        stage.frames();
     }
     while (server.heldReplies() > 0) {
         server.release("test/echo");

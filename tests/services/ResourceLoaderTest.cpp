@@ -1,4 +1,3 @@
-#include "engine/core/Threads.h"
 #include "engine/draw/Texture.h"
 #include "engine/layout/LayoutFile.h"
 #include "framework/VKResourceManager.h"
@@ -31,7 +30,6 @@ protected:
     // Until the thread has read everything and its textures are made.
     void settle()
     {
-        EXPECT_TRUE(settleBackground([] { return 0; }));
         stage.frames();
         EXPECT_TRUE(loader()->isReadedResource(ResourceGroup::enemies));
     }

@@ -1,8 +1,10 @@
 #include "tests/support/Stage.h"
 
+#include "engine/core/Threads.h"
 #include "engine/node/Director.h"
 
 #include <cmath>
+#include <gtest/gtest.h>
 
 namespace engine {
 
@@ -11,6 +13,7 @@ static constexpr double FRAME = 1.0 / 60;
 Stage::Stage()
 {
     setClock(&m_clock);
+    Director::shared().setWatched(false);
     Director::shared().run(Scene::create());
     frames();
 }
@@ -18,6 +21,7 @@ Stage::Stage()
 Stage::~Stage()
 {
     Director::shared().end();
+    Director::shared().setWatched(true);
     drainPool();
     setClock(nullptr);
 }
@@ -29,10 +33,17 @@ Node* Stage::scene() const
 
 void Stage::frames(int count)
 {
+    settle();
     for (int i = 0; i < count; ++i) {
         m_clock.step(FRAME);
         Director::shared().frame();
+        settle();
     }
+}
+
+void Stage::settle() const
+{
+    EXPECT_TRUE(settleBackground(m_held)) << "something in the background hangs";
 }
 
 void Stage::seconds(double time)
