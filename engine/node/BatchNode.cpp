@@ -10,13 +10,17 @@ BatchNode* BatchNode::create(std::string_view file, int capacity)
 
 BatchNode* BatchNode::create(Texture* texture, int capacity)
 {
+    return engine::create<BatchNode>(texture, capacity);
+}
+
+bool BatchNode::init(Texture* texture, int capacity)
+{
     if (!texture)
-        return nullptr;
-    auto* batch = engine::create<BatchNode>();
-    batch->m_texture = texture;
-    batch->m_blend = blendFor(texture);
-    batch->reserveChildren(capacity);
-    return batch;
+        return false;
+    m_texture = texture;
+    m_blend = blendFor(texture);
+    reserveChildren(capacity);
+    return true;
 }
 
 void BatchNode::setBlend(Blend blend)

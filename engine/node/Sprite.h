@@ -77,6 +77,8 @@ class BatchNode : public Node {
 public:
     static BatchNode* create(std::string_view file, int capacity = 29);
     static BatchNode* create(Texture* texture, int capacity = 29);
+    using Node::init;
+    bool init(Texture* texture, int capacity); // false without a texture
 
     Texture* texture() const { return m_texture; }
     void setBlend(Blend blend); // of all its sprites
