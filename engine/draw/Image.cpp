@@ -40,6 +40,17 @@ namespace {
                 pixel[i] = static_cast<uint8_t>(std::min((pixel[i] * 255 + pixel[3] / 2) / pixel[3], 255));
     }
 
+    std::optional<PictureSize> measurePng(std::string_view file)
+    {
+        png_image header{};
+        header.version = PNG_IMAGE_VERSION;
+        if (!png_image_begin_read_from_memory(&header, file.data(), file.size()))
+            return {};
+        png_image_free(&header);
+        return PictureSize{static_cast<int>(header.width), static_cast<int>(header.height),
+            (header.format & PNG_FORMAT_FLAG_ALPHA) != 0};
+    }
+
     Image* decodePng(std::string_view file)
     {
         png_image header{};
@@ -151,6 +162,15 @@ Image* Image::decode(std::string_view file)
     if (file.starts_with(JPEG_SIGNATURE))
         return decodeJpeg(file);
     return nullptr;
+}
+
+std::optional<PictureSize> Image::measure(std::string_view file)
+{
+    if (file.starts_with(PNG_SIGNATURE))
+        return measurePng(file);
+    const PoolScope decoding;
+    const Image* image = decode(file);
+    return image ? std::optional(PictureSize{image->width(), image->height(), image->hasAlpha()}) : std::nullopt;
 }
 
 Image* Image::read(std::string_view name)

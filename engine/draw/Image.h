@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 namespace engine {
@@ -13,12 +14,18 @@ enum class PixelFormat { rgba8888 = 0, rgb888 = 1, rgb565 = 2, alpha8 = 3, rgba5
 
 int bytesPerPixel(PixelFormat format);
 
+struct PictureSize {
+    int width = 0, height = 0;
+    bool alpha = true;
+};
+
 // A decoded picture in memory: rows from the top, four bytes a pixel with alpha, three without. Works on any thread.
 class Image : public Object {
 public:
     // PNG or JPEG, told by the content. Colours come out multiplied by alpha. Null when damaged.
     static Image* decode(std::string_view file);
     static Image* read(std::string_view name);
+    static std::optional<PictureSize> measure(std::string_view file); // a PNG without decoding it
     // Clear. Null when it would be larger than any texture.
     static Image* create(int width, int height, bool alpha = true);
 

@@ -46,11 +46,11 @@ namespace {
         return {};
     }
 
-    bool fitsGl(const Image& image)
+    bool fitsGl(int width, int height)
     {
-        if (std::max(image.width(), image.height()) <= glState::maxTextureSize())
+        if (std::max(width, height) <= glState::maxTextureSize())
             return true;
-        log(LogLevel::warning, "texture", "a picture of %d × %d is too large", image.width(), image.height());
+        log(LogLevel::warning, "texture", "a picture of %d × %d is too large", width, height);
         return false;
     }
 
@@ -94,7 +94,7 @@ Texture* Texture::make()
 
 Texture* Texture::create(const Image* image)
 {
-    if (!image || !fitsGl(*image))
+    if (!image || !fitsGl(image->width(), image->height()))
         return nullptr;
     Texture* texture = make();
     texture->take(*image, s_defaultFormat);
@@ -131,9 +131,21 @@ bool Texture::readFile()
 {
     const PoolScope decoding; // The decoded picture is large and goes at once.
     const Image* image = Image::read(m_file);
-    if (!image || !fitsGl(*image))
+    if (!image || !fitsGl(image->width(), image->height()))
         return false;
     take(*image, m_askedFormat);
+    return true;
+}
+
+// Without a context nobody sees the picture; upload() reads it when one appears.
+bool Texture::measureFile()
+{
+    const auto file = files::read(m_file);
+    const auto picture = file ? Image::measure(*file) : std::nullopt;
+    if (!picture || !fitsGl(picture->width, picture->height))
+        return false;
+    take(
+        {{}, picture->width, picture->height, formatFor(picture->alpha, m_askedFormat), m_askedFormat, picture->alpha});
     return true;
 }
 
@@ -240,7 +252,8 @@ Texture* TextureCache::load(std::string_view name)
     Texture* texture = Texture::make();
     texture->m_file = files::fullPath(name);
     texture->m_askedFormat = Texture::defaultFormat();
-    return texture->readFile() ? keep(texture->m_file, texture) : nullptr;
+    const bool isRead = glState::ready() ? texture->readFile() : texture->measureFile();
+    return isRead ? keep(texture->m_file, texture) : nullptr;
 }
 
 Texture* TextureCache::add(const Image* image, std::string_view key)

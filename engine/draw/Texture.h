@@ -64,6 +64,7 @@ private:
     void take(const Image& image, PixelFormat format);
     void take(DecodedPicture picture);
     bool readFile();
+    bool measureFile();
     void upload();
     void setParameters();
 
