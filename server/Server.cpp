@@ -19,7 +19,8 @@ namespace server {
 using engine::LogLevel;
 
 static constexpr char LOOPBACK[] = "127.0.0.1";
-static constexpr size_t WORKERS = 16; // a held reply keeps its own
+static constexpr size_t WORKERS = 16;  // a held reply keeps its own
+static constexpr time_t PATIENCE = 60; // seconds until a request has arrived; a busy machine takes its time
 static constexpr int RESULT_SUCCESS = 1, RESULT_NOT_AUTHENTIC = 4;
 static constexpr int STATUS_BAD_REQUEST = 400, STATUS_NOT_FOUND = 404;
 static constexpr int64_t LONGEST_HOLD = 70'000; // milliseconds; the game waits no longer either
@@ -83,6 +84,8 @@ bool Server::State::listen()
 {
     http.new_task_queue = [] { return new httplib::ThreadPool(WORKERS); };
     http.set_keep_alive_max_count(1); // so that no idle connection keeps a worker
+    http.set_keep_alive_timeout(PATIENCE);
+    http.set_read_timeout(PATIENCE);
     http.set_tcp_nodelay(true);
     // The library's own options would let two servers share a port.
     http.set_socket_options([](socket_t socket) {

@@ -27,6 +27,6 @@ public:
 
 // Waits until no more than `held()` jobs are left, so that headless runs repeat exactly. `held` counts the jobs that
 // wait for something the frames must bring first. False when `limit` real seconds went by.
-bool settleBackground(const std::function<int()>& held, double limit = 10);
+bool settleBackground(const std::function<int()>& held, double limit = 60);
 
 }

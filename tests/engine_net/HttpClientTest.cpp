@@ -189,8 +189,6 @@ TEST_F(HttpClientTest, EveryFailureArrivesAsAResponse)
     local.server.Get(
         "/to-file", [](const Request&, Response& response) { response.set_redirect("file:///etc/hosts"); });
     local.server.Post("/hop", [](const Request&, Response& response) { response.set_redirect("/hop/0"); });
-    client.setReadTimeout(0.3);
-
     const struct {
         Method method;
         std::string url;
@@ -213,6 +211,7 @@ TEST_F(HttpClientTest, EveryFailureArrivesAsAResponse)
         {Method::get, "", false, 0, true},
     };
     for (const auto& c : cases) {
+        client.setReadTimeout(c.url == url("/silent") ? 0.3 : 70);
         const auto response = fetch(request(c.method, c.url));
         ASSERT_TRUE(response) << c.url;
         EXPECT_EQ(c.succeeded, response->succeeded) << c.url;
@@ -232,6 +231,7 @@ TEST_F(HttpClientTest, FourTransfersRunAndTheOthersWait)
         ++arrived;
         changed.notify_all();
         // The first four hold the door until a fifth had its chance.
+        changed.wait_for(lock, std::chrono::seconds(60), [&] { return arrived >= 4; });
         changed.wait_for(lock, std::chrono::milliseconds(50), [&] { return arrived > 4; });
         --inside;
     });

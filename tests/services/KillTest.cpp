@@ -5,6 +5,7 @@
 #include "tests/services/Device.h"
 #include "tests/support/Zip.h"
 
+#include <cmath>
 #include <csignal>
 #include <spawn.h>
 #include <sys/wait.h>
@@ -86,7 +87,8 @@ TEST_F(Killed, DuringADownloadItGoesOnWhereItWas)
 
     const auto start = [&] { return Victim({"download", roots.privateDirectory, list, url}); };
     int kills = 0;
-    while (!start().killAfter(std::chrono::microseconds(10'000 + 1'700 * kills))) {
+    // A slow machine gets enough time soon, too.
+    for (double life = 5000; !start().killAfter(std::chrono::microseconds(std::lround(life))); life *= 1.15) {
         ++kills;
         // Whatever the list says is there, is there whole.
         QNCommon::loadAssetsVersion();

@@ -1,7 +1,9 @@
 #include "tests/support/GlContext.h"
 
+#include "engine/draw/FrameCache.h"
 #include "engine/draw/View.h"
 #include "engine/node/Director.h"
+#include "engine/text/BitmapFont.h"
 
 #include <SDL.h>
 
@@ -31,6 +33,10 @@ GlContext::GlContext(Size pixels)
 
 GlContext::~GlContext()
 {
+    // Each test begins with empty caches: what nobody uses would have to come back in the next context.
+    FrameCache::shared().removeAll();
+    BitmapFont::purge();
+    TextureCache::shared().removeAll();
     if (m_context)
         lose();
     if (m_window)
