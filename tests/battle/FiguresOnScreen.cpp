@@ -4,6 +4,7 @@
 #include "engine/io/Files.h"
 #include "engine/layout/LayoutReader.h"
 #include "engine/node/Label.h"
+#include "engine/ui/GameView.h"
 #include "puzzle/PuzzleSaveManager.h"
 #include "puzzle/view/CCBPuzzleEnemyFigure.h"
 #include "puzzle/view/CCBPuzzleMyChrFigure.h"
@@ -13,6 +14,7 @@
 #include "tests/battle/Party.h"
 #include "tests/battle/Player.h"
 #include "tests/support/Errors.h"
+#include "tests/support/Fingers.h"
 #include "tests/support/Screen.h"
 
 #include <gmock/gmock.h>
@@ -166,6 +168,24 @@ TEST_F(FiguresOnScreen, FightAsWithoutPictures)
         battle->drag(player.way(turn.board));
     }
     EXPECT_GT(turns.back().wave, 0) << "an enemy was beaten";
+}
+
+TEST_F(FiguresOnScreen, FightOnAfterACallEndsADrag)
+{
+    Fingers fingers(screen.stage());
+    for (int turn = 0; turn < 2; ++turn) {
+        ASSERT_TRUE(runUntil([&] { return battle->isPlayersTurn(); })) << battle->steps.getStep();
+        const Unit* const dragged = battle->board().getTileUnit(1, 1);
+        fingers.down(Unit::centreOf({1, 1}));
+        frames(2);
+        EXPECT_EQ(dragged, Unit::getTouchStartUnit());
+        fingers.move(Unit::centreOf({2, 1}));
+        frames(10);
+        gameView::pause();
+        EXPECT_FALSE(Unit::getTouchStartUnit());
+        EXPECT_EQ((UnitTile{2, 1}), dragged->getTile());
+        EXPECT_FALSE(battle->isPlayersTurn());
+    }
 }
 
 TEST_F(FiguresOnScreen, ShowWhatLiesOnThem)

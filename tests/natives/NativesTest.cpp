@@ -1,12 +1,15 @@
 #include "AppDelegate.h"
 #include "MailView/android/QNMailView.h"
 #include "common/QNCommon.h"
+#include "engine/core/Threads.h"
 #include "engine/java/Java.h"
+#include "engine/ui/GameView.h"
 #include "framework/MyStoreHandler.h"
 #include "framework/QNLocationManager.h"
 #include "framework/SocketIO.h"
 
 #include <gmock/gmock.h>
+#include <thread>
 
 using namespace engine;
 using testing::ElementsAre;
@@ -17,8 +20,22 @@ namespace {
 
 std::vector<std::string> events;
 
+// The game as it leaves and comes back.
+struct Game : AppDelegate {
+    bool launch() override { return true; }
+    void foreground() override
+    {
+        AppDelegate::foreground();
+        events.emplace_back("foreground");
+    }
+};
+
 struct Shop : Object, MyStoreHandler {
-    void callbackFunc(int result) override { events.push_back("store " + std::to_string(result)); }
+    void callbackFunc(int result) override
+    {
+        EXPECT_TRUE(isGlThread());
+        events.push_back("store " + std::to_string(result));
+    }
 };
 struct Letter : Object, QNMailViewDelegater {
     void mailViewPressedCancel(int reason) override { events.push_back("cancelled " + std::to_string(reason)); }
@@ -69,6 +86,22 @@ TEST_F(Natives, TheStoresResultReachesTheScreenThatWaits)
         EXPECT_THAT(answer(code), ElementsAre(result)) << code;
     shop = nullptr;
     EXPECT_THAT(answer(-1), ElementsAre()) << "the screen has gone";
+}
+
+TEST_F(Natives, TheStoresResultWaitsUntilThePlayerIsBack)
+{
+    Application::setFactory([]() -> Application* { return new Game; });
+    Application::start();
+    const auto shop = Ref<Shop>::adopt(new Shop);
+    MyStoreHandler::setCallback(shop);
+    gameView::pause();
+    std::thread([] { java::callJava("CallLocal", "StoreCallback", "(I)V", -1); }).join();
+    gameView::frame();
+    EXPECT_THAT(events, ElementsAre());
+    gameView::resume();
+    gameView::frame();
+    EXPECT_THAT(std::exchange(events, {}), ElementsAre("foreground", "store 1"));
+    Application::end();
 }
 
 TEST_F(Natives, TheMailFormReportsToItsListener)

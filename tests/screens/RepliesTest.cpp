@@ -1,9 +1,11 @@
 #include "BuildSettings.h"
+#include "ccb/CCBSceneManager.h"
 #include "ccb/scene/CCBSceneButtonList.h"
 #include "ccb/scene/CCBSceneThumbnailList.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/net/HttpClient.h"
+#include "engine/node/Director.h"
 #include "framework/QNHttpClient.h"
 #include "tests/screens/Game.h"
 
@@ -150,6 +152,30 @@ TEST_F(Game, EveryResultCodeOpensItsDialogAndEveryScreenGoesOn)
             EXPECT_TRUE(isUsable());
         }
     }
+}
+
+// Else a later status screen would lead back to the list that the player came from then.
+TEST_F(Game, AnErrorThatLeadsAwayAbandonsTheWholeRoad)
+{
+    layOut("CCBSceneWarriorStatus");
+    const auto pushStatus = [this] {
+        CCBSceneManager::sharedCCBSceneManager()->pushScene("CCBSceneWarriorStatus.ccbi");
+        frames(1);
+    };
+    open("CCBSceneWarriorBox");
+    pushStatus();
+    server.refuse("test/call", 3);
+    screen()->send();
+    frames(2);
+    press("OK");
+    frames(FADE);
+    EXPECT_EQ("CCBSceneLoading.ccbi", screen()->getSceneName());
+
+    open("CCBSceneTeam");
+    pushStatus();
+    Director::shared().popToRoot();
+    frames(1);
+    EXPECT_EQ("CCBSceneTeam.ccbi", screen()->getSceneName());
 }
 
 TEST_F(Game, ALostOrDamagedReplyIsAskedForAgain)

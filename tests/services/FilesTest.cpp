@@ -125,3 +125,19 @@ TEST_F(PrivateFiles, PicturesComeOutOfArchivesAndInOtherFormats)
     EXPECT_EQ(PixelFormat::rgba8888, Texture::defaultFormat());
     TextureCache::shared().removeAll();
 }
+
+// An opaque picture is never kept in the format that was asked for, but it remembers that format.
+TEST_F(PrivateFiles, AnOpaquePictureIsReadOnceForAllVisitsOfItsScreen)
+{
+    roots.put(roots.assets + "background.png", Image::create(8, 8, false)->png());
+    const DefaultFormatScope game(PixelFormat::rgba4444);
+    const auto visit = [] {
+        const Ref<Sprite> background = Sprite::create("background.png");
+        QNCommon::reloadSpritePixelFormat(background, "background.png", PixelFormat::rgba8888);
+        return Ref<Texture>(background->texture());
+    };
+    const Ref<Texture> first = visit();
+    EXPECT_EQ(PixelFormat::rgba8888, first->format());
+    EXPECT_EQ(first, visit());
+    TextureCache::shared().removeAll();
+}

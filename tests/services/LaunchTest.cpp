@@ -97,6 +97,16 @@ TEST_F(Launch, DownloadsTakeThePlaceOfWhatTheAppWasShippedWith)
     EXPECT_EQ("page", files::read("a.txt"));
 }
 
+TEST_F(Launch, DuringAFadeTheNewScreenHearsOfThePause)
+{
+    firstScreen();
+    as<CCBSceneLayer>(Director::shared().runningScene())->layerReplaceScene("CCBSceneBoot.ccbi", true);
+    gameView::frame();
+    EXPECT_TRUE(Director::shared().isFading());
+    gameView::pause();
+    EXPECT_THAT(journal, ElementsAre("pause CCBSceneBoot.ccbi"));
+}
+
 TEST_F(Launch, TheFirstScreenHearsOfPauseAndResume)
 {
     firstScreen();
