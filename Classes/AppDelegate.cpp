@@ -1,11 +1,11 @@
 #include "AppDelegate.h"
 
-#include "QNRandom.h"
 #include "ccb/CCBCustomClassLoaderLibrary.h"
 #include "ccb/CCBEdgeToEdge.h"
 #include "ccb/CCBSceneManager.h"
-#include "ccb/scene/CCBSceneAssetsDownload.h"
-#include "ccb/scene/CCBSceneLayer.h"
+#include "ccb/CCBSceneNames.h"
+#include "ccb/scene/base/CCBSceneLayer.h"
+#include "ccb/scene/boot/CCBSceneAssetsDownload.h"
 #include "common/QNCommon.h"
 #include "engine/core/Clock.h"
 #include "engine/draw/Texture.h"
@@ -21,6 +21,7 @@
 #include "framework/QNResourceManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "framework/VKResourceManager.h"
+#include "util/QNRandom.h"
 
 using namespace engine;
 
@@ -75,7 +76,7 @@ static void endWorkers()
 static bool runFirstScreen()
 {
     const bool isNewDevice = QNCommon::getUserId().empty();
-    const std::string name = isNewDevice ? "CCBSceneAgreement.ccbi" : "CCBSceneBoot.ccbi";
+    const std::string name = isNewDevice ? SCENE_AGREEMENT : SCENE_BOOT;
     Node* const root = CCBSceneManager::readCCBFromFile(CCBSceneManager::getSceneFilePath(name));
     if (!root)
         return false;

@@ -1,7 +1,7 @@
 // What the platform's side of the app calls, by its classes. The view has its own entries in engine/ui.
 #include "AppDelegate.h"
 #include "MailView/android/QNMailView.h"
-#include "ccb/scene/CCBSceneTitle.h"
+#include "ccb/scene/boot/CCBSceneTitle.h"
 #include "common/QNCommon.h"
 #include "engine/core/Log.h"
 #include "engine/java/Java.h"

@@ -1,8 +1,8 @@
-#include "CharacterParameter.h"
-#include "SaveData.h"
 #include "bench/support/Ratios.h"
 #include "engine/core/Text.h"
 #include "framework/QNMasterDataManager.h"
+#include "save/CharacterParameter.h"
+#include "save/SaveData.h"
 
 // What loading and reading the game's static tables costs.
 

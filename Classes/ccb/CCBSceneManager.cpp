@@ -1,7 +1,8 @@
 #include "ccb/CCBSceneManager.h"
 
+#include "ccb/CCBSceneNames.h"
 #include "ccb/CCBTimelineNames.h"
-#include "ccb/scene/CCBSceneQuest.h"
+#include "ccb/scene/quest/CCBSceneQuest.h"
 #include "engine/core/Log.h"
 #include "engine/core/Values.h"
 #include "engine/io/Files.h"
@@ -18,11 +19,11 @@ struct BoxRule {
     int notice; // what the box-full screen says
 };
 static constexpr BoxRule BOX_RULES[] = {
-    {"CCBSceneQuest.ccbi", 0, 1},
-    {"CCBSceneGacha.ccbi", 1, 2},
-    {"CCBSceneGachaFriend.ccbi", 1, 2},
-    {"CCBSceneGachaRareWarrior.ccbi", 1, 2},
-    {"CCBSceneGachaTicket.ccbi", 1, 3},
+    {SCENE_QUEST, 0, 1},
+    {SCENE_GACHA, 1, 2},
+    {SCENE_GACHA_FRIEND, 1, 2},
+    {SCENE_GACHA_RARE_WARRIOR, 1, 2},
+    {SCENE_GACHA_TICKET, 1, 3},
 };
 
 CCBSceneManager* CCBSceneManager::m_SharedCCBSceneManager = nullptr;
@@ -74,11 +75,11 @@ bool CCBSceneManager::hasScene(std::string_view path)
 
 Scene* CCBSceneManager::createScene(std::string path, std::string timeline, Object* parameter)
 {
-    const bool toQuestMap = path == getSceneFilePath("CCBSceneQuest.ccbi");
+    const bool toQuestMap = path == getSceneFilePath(SCENE_QUEST);
     if (const BoxRule* rule = brokenRule(path)) {
         if (toQuestMap)
             CCBSceneQuest::m_nStartViewMode = CCBSceneQuest::m_nPhaseType = 0;
-        path = getSceneFilePath("CCBSceneInventoryOver.ccbi");
+        path = getSceneFilePath(SCENE_INVENTORY_OVER);
         timeline = CCB_TIMELINE_SCENEIN;
         parameter = Integer::create(rule->notice);
     } else if (toQuestMap && CCBSceneQuest::m_nStartViewMode == 1 && timeline != "SceneFromFriendHelp"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "SaveOptionData.h"
 #include "engine/draw/Image.h"
 #include "engine/math/Geometry.h"
+#include "save/SaveOptionData.h"
 
 #include <array>
 #include <cstdint>

@@ -1,7 +1,7 @@
-#include "GuerrillaQuestList.h"
 #include "common/QNCommon.h"
 #include "engine/core/Clock.h"
 #include "framework/QNMasterDataManager.h"
+#include "records/GuerrillaQuestList.h"
 
 #include <algorithm>
 #include <chrono>

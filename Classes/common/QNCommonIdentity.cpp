@@ -1,10 +1,10 @@
 #include "BuildSettings.h"
-#include "QNRandom.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/io/Files.h"
 #include "engine/java/Java.h"
-#include "puzzle/ReadWriteBytes.h"
+#include "puzzle/save/ReadWriteBytes.h"
+#include "util/QNRandom.h"
 
 #include <algorithm>
 #include <charconv>

@@ -1,6 +1,6 @@
-#include "QNRandom.h"
 #include "common/QNCommon.h"
 #include "engine/math/Random.h"
+#include "util/QNRandom.h"
 
 // How many numbers lie from a to b; 1 when there are none, so that the answer is a.
 static int64_t countOf(int a, int b)

@@ -1,9 +1,9 @@
-#include "CCTime_t.h"
-#include "MailData.h"
-#include "SaveDataKeys.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/core/Values.h"
+#include "records/MailData.h"
+#include "save/SaveDataKeys.h"
+#include "util/CCTime_t.h"
 
 using engine::Dictionary;
 

@@ -1,11 +1,11 @@
 #include "framework/QNHttpClient.h"
 
 #include "BuildSettings.h"
-#include "Crypt.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/net/HttpClient.h"
 #include "framework/QNHttpResponseData.h"
+#include "util/Crypt.h"
 
 #include <algorithm>
 #include <utility>

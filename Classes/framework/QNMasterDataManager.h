@@ -1,9 +1,9 @@
 #pragma once
 
-#include "MasterCharacterData.h"
-#include "MasterEnemyData.h"
-#include "MasterQuestData.h"
-#include "MasterUserData.h"
+#include "master/MasterCharacterData.h"
+#include "master/MasterEnemyData.h"
+#include "master/MasterQuestData.h"
+#include "master/MasterUserData.h"
 
 #include <memory>
 #include <picojson.h>

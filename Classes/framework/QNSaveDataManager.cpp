@@ -1,9 +1,9 @@
 #include "framework/QNSaveDataManager.h"
 
-#include "SaveDataKeys.h"
 #include "common/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "save/SaveDataKeys.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "ElapsedTimePts.h"
-#include "SaveData.h"
-#include "SaveOptionData.h"
+#include "save/ElapsedTimePts.h"
+#include "save/SaveData.h"
+#include "save/SaveOptionData.h"
 
 #include <cstdint>
 #include <picojson.h>

@@ -1,6 +1,6 @@
 #include "engine/io/Files.h"
 #include "framework/QNSaveDataManager.h"
-#include "puzzle/ReadWriteBytes.h"
+#include "puzzle/save/ReadWriteBytes.h"
 
 #include <type_traits>
 

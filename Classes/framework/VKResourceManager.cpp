@@ -1,9 +1,5 @@
 #include "framework/VKResourceManager.h"
 
-#include "CharacterParameter.h"
-#include "DungeonSelect.h"
-#include "SaveData.h"
-#include "TeamParameter.h"
 #include "common/QNCommon.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -18,6 +14,10 @@
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNResourceManager.h"
 #include "framework/QNSaveDataManager.h"
+#include "records/DungeonSelect.h"
+#include "save/CharacterParameter.h"
+#include "save/SaveData.h"
+#include "save/TeamParameter.h"
 
 #include <algorithm>
 #include <condition_variable>

@@ -1,8 +1,8 @@
 #include "puzzle/PuzzleCommon.h"
 
-#include "DungeonSelect.h"
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
+#include "records/DungeonSelect.h"
 
 #include <limits>
 

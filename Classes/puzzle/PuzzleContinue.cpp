@@ -1,8 +1,8 @@
 #include "puzzle/PuzzleContinue.h"
 
-#include "DungeonSelect.h"
 #include "common/QNCommon.h"
 #include "puzzle/PuzzleManager.h"
+#include "records/DungeonSelect.h"
 
 void PuzzleContinue::continueMyTeamRecover()
 {

@@ -1,16 +1,16 @@
 #include "puzzle/PuzzleManager.h"
 
-#include "DungeonClearInfo.h"
-#include "DungeonSelect.h"
-#include "PuzzleInstance.h"
-#include "TeamParameter.h"
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "puzzle/PuzzleContinue.h"
-#include "puzzle/PuzzleSaveManager.h"
 #include "puzzle/PuzzleSkillEffect.h"
-#include "puzzle/PuzzleTutorial.h"
+#include "puzzle/save/PuzzleSaveManager.h"
+#include "puzzle/tutorial/PuzzleTutorial.h"
+#include "records/DungeonClearInfo.h"
+#include "records/DungeonSelect.h"
+#include "records/PuzzleInstance.h"
+#include "save/TeamParameter.h"
 
 #include <algorithm>
 

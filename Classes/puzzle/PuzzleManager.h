@@ -1,18 +1,18 @@
 #pragma once
 
-#include "MasterQuestData.h"
-#include "SaveData.h"
-#include "TeamParameter.h"
 #include "common/Property.h"
 #include "engine/core/Object.h"
+#include "master/MasterQuestData.h"
 #include "puzzle/PuzzleAttack.h"
 #include "puzzle/PuzzleBtBalance.h"
 #include "puzzle/PuzzleEffect.h"
-#include "puzzle/PuzzleEnemyTeam.h"
-#include "puzzle/PuzzleMyTeam.h"
 #include "puzzle/PuzzleObj.h"
-#include "puzzle/UnitManager.h"
+#include "puzzle/board/UnitManager.h"
+#include "puzzle/enemy/PuzzleEnemyTeam.h"
+#include "puzzle/team/PuzzleMyTeam.h"
 #include "puzzle/view/PuzzleView.h"
+#include "save/SaveData.h"
+#include "save/TeamParameter.h"
 
 #include <array>
 #include <cstdint>

@@ -1,17 +1,17 @@
 // The decks of a battle, the end of its turns, and what it has given in the end.
-#include "CharacterParameter.h"
-#include "DungeonClearInfo.h"
-#include "DungeonSelect.h"
-#include "MatchlessTeamsData.h"
-#include "PuzzleReward.h"
-#include "TeamParameter.h"
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "puzzle/PuzzleContinue.h"
 #include "puzzle/PuzzleManager.h"
-#include "puzzle/PuzzleSaveManager.h"
-#include "puzzle/PuzzleTutorial.h"
+#include "puzzle/save/PuzzleSaveManager.h"
+#include "puzzle/tutorial/PuzzleTutorial.h"
+#include "records/DungeonClearInfo.h"
+#include "records/DungeonSelect.h"
+#include "records/MatchlessTeamsData.h"
+#include "records/PuzzleReward.h"
+#include "save/CharacterParameter.h"
+#include "save/TeamParameter.h"
 
 #include <algorithm>
 

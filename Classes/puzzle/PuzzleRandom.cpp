@@ -1,6 +1,6 @@
 #include "puzzle/PuzzleRandom.h"
 
-#include "QNRandom.h"
+#include "util/QNRandom.h"
 
 int32_t PuzzleRandom::next()
 {

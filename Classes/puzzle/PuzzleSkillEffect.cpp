@@ -3,7 +3,7 @@
 #include "common/QNCommon.h"
 #include "framework/QNSaveDataManager.h"
 #include "puzzle/PuzzleManager.h"
-#include "puzzle/PuzzleSaveManager.h"
+#include "puzzle/save/PuzzleSaveManager.h"
 
 #include <utility>
 

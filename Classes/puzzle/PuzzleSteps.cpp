@@ -1,10 +1,10 @@
 #include "puzzle/PuzzleSteps.h"
 
-#include "DungeonClearInfo.h"
 #include "puzzle/PuzzleManager.h"
-#include "puzzle/PuzzleSaveManager.h"
 #include "puzzle/PuzzleSkillEffect.h"
-#include "puzzle/PuzzleTutorial.h"
+#include "puzzle/save/PuzzleSaveManager.h"
+#include "puzzle/tutorial/PuzzleTutorial.h"
+#include "records/DungeonClearInfo.h"
 
 // Seconds
 static constexpr float FIRST_FALL = 0.4f, REFILL_FALL = 0.3f;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "puzzle/UnitManager.h"
+#include "puzzle/board/UnitManager.h"
 
 class PuzzleEnemyTeam;
 class PuzzleManager;

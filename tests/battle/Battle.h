@@ -1,13 +1,13 @@
 #pragma once
 
-#include "DungeonClearInfo.h"
-#include "DungeonSelect.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleSkillEffect.h"
 #include "puzzle/PuzzleSteps.h"
-#include "puzzle/UnitAlign.h"
+#include "puzzle/board/UnitAlign.h"
+#include "records/DungeonClearInfo.h"
+#include "records/DungeonSelect.h"
 
 #include <map>
 #include <memory>

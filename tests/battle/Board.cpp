@@ -1,6 +1,6 @@
 #include "common/QNCommon.h"
-#include "puzzle/UnitAlign.h"
-#include "puzzle/UnitManager.h"
+#include "puzzle/board/UnitAlign.h"
+#include "puzzle/board/UnitManager.h"
 #include "puzzle/view/PuzzleView.h"
 
 #include <gmock/gmock.h>

@@ -1,5 +1,5 @@
 #include "ccb/CCBCustomClassLoaderLibrary.h"
-#include "puzzle/UnitManager.h"
+#include "puzzle/board/UnitManager.h"
 #include "puzzle/view/CCBUnitFigure.h"
 #include "puzzle/view/PuzzleView.h"
 #include "tests/support/Errors.h"

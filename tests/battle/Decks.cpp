@@ -1,4 +1,4 @@
-#include "MatchlessTeamsData.h"
+#include "records/MatchlessTeamsData.h"
 #include "tests/battle/Battle.h"
 
 #include <gmock/gmock.h>

@@ -5,7 +5,7 @@
 #include "engine/layout/LayoutReader.h"
 #include "engine/node/Label.h"
 #include "engine/ui/GameView.h"
-#include "puzzle/PuzzleSaveManager.h"
+#include "puzzle/save/PuzzleSaveManager.h"
 #include "puzzle/view/CCBPuzzleEnemyFigure.h"
 #include "puzzle/view/CCBPuzzleMyChrFigure.h"
 #include "puzzle/view/CCBPuzzleMyHpBarFigure.h"

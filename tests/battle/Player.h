@@ -1,6 +1,6 @@
 #pragma once
 
-#include "puzzle/UnitAlign.h"
+#include "puzzle/board/UnitAlign.h"
 #include "tests/battle/Battle.h"
 
 #include <random>

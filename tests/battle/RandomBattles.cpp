@@ -1,9 +1,9 @@
 // Battles whose cards, skills, enemies and drags all come from one number: none may hang or break a rule.
 //
 // BATTLES=100000 plays more of them, FIRST_BATTLE=17 begins with the one that failed.
-#include "MatchlessTeamsData.h"
-#include "puzzle/PuzzleSaveManager.h"
+#include "puzzle/save/PuzzleSaveManager.h"
 #include "puzzle/skill/ActiveSkill.h"
+#include "records/MatchlessTeamsData.h"
 #include "tests/battle/Player.h"
 #include "tests/battle/SlowView.h"
 #include "tests/support/TemporaryRoots.h"

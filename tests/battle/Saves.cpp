@@ -1,11 +1,11 @@
-#include "CCTime_t.h"
 #include "common/Json.h"
 #include "engine/io/Files.h"
 #include "puzzle/PuzzleContinue.h"
-#include "puzzle/PuzzleSaveManager.h"
-#include "puzzle/ReadWriteBytes.h"
+#include "puzzle/save/PuzzleSaveManager.h"
+#include "puzzle/save/ReadWriteBytes.h"
 #include "tests/battle/Player.h"
 #include "tests/support/TemporaryRoots.h"
+#include "util/CCTime_t.h"
 
 #include <fstream>
 #include <gmock/gmock.h>

@@ -1,4 +1,4 @@
-#include "PuzzleReward.h"
+#include "records/PuzzleReward.h"
 #include "tests/battle/Battle.h"
 
 #include <gmock/gmock.h>

@@ -1,4 +1,4 @@
-#include "puzzle/PuzzleTutorial.h"
+#include "puzzle/tutorial/PuzzleTutorial.h"
 #include "tests/battle/Player.h"
 
 #include <gmock/gmock.h>

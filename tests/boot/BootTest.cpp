@@ -1,6 +1,6 @@
 #include "common/Json.h"
 #include "common/QNCommon.h"
-#include "tests/boot/Road.h"
+#include "tests/phone/Road.h"
 
 using namespace engine;
 

@@ -1,9 +1,9 @@
 #include "ccb/CCBSceneManager.h"
-#include "ccb/parts/CCBScenePartsAssetsDownload.h"
-#include "ccb/scene/CCBSceneAssetsDownload.h"
+#include "ccb/parts/boot/CCBScenePartsAssetsDownload.h"
+#include "ccb/scene/boot/CCBSceneAssetsDownload.h"
 #include "common/QNCommon.h"
 #include "engine/ui/Button.h"
-#include "tests/boot/Road.h"
+#include "tests/phone/Road.h"
 #include "tests/support/Find.h"
 
 using namespace engine;

@@ -1,12 +1,12 @@
-#include "SaveData.h"
 #include "ccb/CCBSceneManager.h"
-#include "ccb/scene/CCBSceneLoading.h"
-#include "ccb/scene/PurchaseQueue.h"
+#include "ccb/scene/base/PurchaseQueue.h"
+#include "ccb/scene/boot/CCBSceneLoading.h"
 #include "common/QNCommon.h"
 #include "framework/QNHttpClient.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
-#include "tests/boot/Road.h"
+#include "save/SaveData.h"
+#include "tests/phone/Road.h"
 
 using namespace engine;
 

@@ -1,8 +1,8 @@
-#include "tests/boot/Road.h"
+#include "tests/phone/Road.h"
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
-#include "tests/boot/Troubles.h"
+#include "tests/phone/Troubles.h"
 
 using namespace engine;
 

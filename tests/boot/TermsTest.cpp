@@ -1,7 +1,7 @@
 #include "ccb/CCBSceneManager.h"
 #include "engine/core/Values.h"
 #include "engine/java/Java.h"
-#include "tests/boot/Road.h"
+#include "tests/phone/Road.h"
 
 #include <algorithm>
 

@@ -1,10 +1,10 @@
 #include "ccb/CCBSceneManager.h"
-#include "ccb/scene/CCBSceneTitle.h"
+#include "ccb/scene/boot/CCBSceneTitle.h"
 #include "common/QNCommon.h"
 #include "engine/draw/Texture.h"
 #include "engine/io/Archive.h"
 #include "engine/ui/Menu.h"
-#include "tests/boot/Road.h"
+#include "tests/phone/Road.h"
 #include "tests/support/Find.h"
 
 using namespace engine;

@@ -1,8 +1,8 @@
-#include "ccb/scene/CCBSceneDataTransfer.h"
+#include "ccb/scene/boot/CCBSceneDataTransfer.h"
 #include "common/QNCommon.h"
 #include "framework/QNHttpClient.h"
 #include "framework/QNHttpResponseData.h"
-#include "tests/boot/Road.h"
+#include "tests/phone/Road.h"
 #include "tests/support/Find.h"
 
 using namespace engine;

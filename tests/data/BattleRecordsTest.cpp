@@ -1,9 +1,9 @@
-#include "DungeonClearInfo.h"
-#include "DungeonSelect.h"
-#include "MatchlessTeamsData.h"
-#include "PuzzleReward.h"
 #include "common/Json.h"
-#include "puzzle/ReadWriteBytes.h"
+#include "puzzle/save/ReadWriteBytes.h"
+#include "records/DungeonClearInfo.h"
+#include "records/DungeonSelect.h"
+#include "records/MatchlessTeamsData.h"
+#include "records/PuzzleReward.h"
 
 #include <gmock/gmock.h>
 

@@ -1,9 +1,9 @@
-#include "CharacterParameter.h"
-#include "SaveData.h"
-#include "TeamParameter.h"
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
+#include "save/CharacterParameter.h"
+#include "save/SaveData.h"
+#include "save/TeamParameter.h"
 
 #include <gmock/gmock.h>
 

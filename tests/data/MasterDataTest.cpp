@@ -1,7 +1,7 @@
-#include "QNRandom.h"
 #include "common/Json.h"
 #include "engine/java/Java.h"
 #include "framework/QNMasterDataManager.h"
+#include "util/QNRandom.h"
 
 #include <gmock/gmock.h>
 

@@ -1,10 +1,10 @@
-#include "Base64.h"
-#include "CntValue.h"
-#include "Crypt.h"
-#include "QNRandom.h"
-#include "Utf8String.h"
 #include "common/QNCommon.h"
 #include "puzzle/PuzzleRandom.h"
+#include "util/Base64.h"
+#include "util/CntValue.h"
+#include "util/Crypt.h"
+#include "util/QNRandom.h"
+#include "util/Utf8String.h"
 
 #include <gtest/gtest.h>
 

@@ -1,13 +1,13 @@
-#include "AreaStepAnime.h"
-#include "CampaignDataList.h"
-#include "DungeonSelect.h"
-#include "GuerrillaQuestList.h"
-#include "QuestData.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/core/Values.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
+#include "master/QuestData.h"
+#include "records/AreaStepAnime.h"
+#include "records/CampaignDataList.h"
+#include "records/DungeonSelect.h"
+#include "records/GuerrillaQuestList.h"
 #include "tests/support/TemporaryRoots.h"
 
 #include <gmock/gmock.h>

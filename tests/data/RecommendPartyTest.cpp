@@ -1,8 +1,8 @@
-#include "RecommendParty.h"
-#include "MatchlessTeamsData.h"
+#include "save/RecommendParty.h"
 #include "common/Json.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
+#include "records/MatchlessTeamsData.h"
 
 #include <gmock/gmock.h>
 

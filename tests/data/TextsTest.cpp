@@ -1,8 +1,8 @@
-#include "CCTime_t.h"
-#include "MailData.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
+#include "records/MailData.h"
+#include "util/CCTime_t.h"
 
 #include <gmock/gmock.h>
 

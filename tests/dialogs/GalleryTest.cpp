@@ -1,5 +1,4 @@
 // Every item and button of a dialog from its real layout, as pictures to look at.
-#include "CharacterParameter.h"
 #include "ccb/CCBCustomClassLoaderLibrary.h"
 #include "ccb/CCBEdgeToEdge.h"
 #include "ccb/dialog/DialogItemButtonGroupObj.h"
@@ -9,9 +8,10 @@
 #include "ccb/dialog/DialogItemTextInFrameObj.h"
 #include "ccb/dialog/DialogItemVoiceChangeObj.h"
 #include "ccb/dialog/DialogObj.h"
-#include "ccb/obj/ThumbnailSprite.h"
+#include "ccb/obj/card/ThumbnailSprite.h"
 #include "common/QNCommon.h"
 #include "engine/layout/LayoutReader.h"
+#include "save/CharacterParameter.h"
 #include "tests/support/Errors.h"
 #include "tests/support/Screen.h"
 

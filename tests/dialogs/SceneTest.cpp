@@ -1,7 +1,7 @@
 #include "ccb/CCBEdgeToEdge.h"
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBTimelineNames.h"
-#include "ccb/scene/CCBSceneQuest.h"
+#include "ccb/scene/quest/CCBSceneQuest.h"
 #include "engine/draw/View.h"
 #include "engine/layout/LayoutReader.h"
 #include "engine/node/Director.h"

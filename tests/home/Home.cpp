@@ -1,15 +1,15 @@
 #include "tests/home/Home.h"
 
-#include "MypageData.h"
 #include "ccb/CCBSceneManager.h"
-#include "ccb/scene/CCBSceneLoginBonus.h"
-#include "ccb/scene/CCBSceneLoginBonusMessage.h"
-#include "ccb/scene/CCBScenePopUpInformation.h"
+#include "ccb/scene/home/CCBSceneLoginBonus.h"
+#include "ccb/scene/home/CCBSceneLoginBonusMessage.h"
+#include "ccb/scene/home/CCBScenePopUpInformation.h"
 #include "common/Json.h"
 #include "engine/io/Files.h"
 #include "engine/layout/Timelines.h"
 #include "engine/node/Sprite.h"
 #include "framework/QNSaveDataManager.h"
+#include "records/MypageData.h"
 #include "tests/support/Find.h"
 
 using namespace engine;

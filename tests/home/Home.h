@@ -1,6 +1,6 @@
 #pragma once
 
-#include "tests/boot/Road.h"
+#include "tests/phone/Road.h"
 
 #include <string>
 #include <vector>

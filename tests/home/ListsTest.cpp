@@ -1,10 +1,10 @@
-#include "CCTime_t.h"
-#include "CharacterParameter.h"
-#include "ccb/parts/CCBScenePartsButtons.h"
-#include "ccb/parts/CCBScenePartsListScrollView.h"
-#include "ccb/parts/CCBScenePartslListContainer.h"
-#include "tests/services/Device.h"
+#include "ccb/parts/base/CCBScenePartsButtons.h"
+#include "ccb/parts/base/CCBScenePartsListScrollView.h"
+#include "ccb/parts/base/CCBScenePartslListContainer.h"
+#include "save/CharacterParameter.h"
+#include "tests/phone/Device.h"
 #include "tests/support/Fingers.h"
+#include "util/CCTime_t.h"
 
 using namespace engine;
 using testing::ElementsAre;

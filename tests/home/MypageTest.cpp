@@ -1,9 +1,9 @@
-#include "BadgeData.h"
-#include "EventQuestInfo.h"
-#include "MypageData.h"
-#include "ccb/scene/CCBSceneMypage.h"
+#include "ccb/scene/home/CCBSceneMypage.h"
 #include "engine/java/Java.h"
 #include "framework/QNSaveDataManager.h"
+#include "records/BadgeData.h"
+#include "records/EventQuestInfo.h"
+#include "records/MypageData.h"
 #include "tests/home/Home.h"
 #include "tests/support/Find.h"
 

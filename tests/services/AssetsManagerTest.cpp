@@ -1,4 +1,3 @@
-#include "TipsData.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/core/Log.h"
@@ -8,9 +7,10 @@
 #include "engine/net/HttpClient.h"
 #include "framework/QNAssetsManager.h"
 #include "framework/QNHttpClient.h"
+#include "master/TipsData.h"
 #include "server/Assets.h"
 #include "server/Server.h"
-#include "tests/services/Device.h"
+#include "tests/phone/Device.h"
 #include "tests/support/Zip.h"
 
 using namespace engine;

@@ -2,7 +2,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Texture.h"
 #include "engine/node/Sprite.h"
-#include "tests/services/Device.h"
+#include "tests/phone/Device.h"
 #include "tests/support/Zip.h"
 
 using namespace engine;

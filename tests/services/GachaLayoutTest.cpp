@@ -1,13 +1,13 @@
-#include "GachaCounterData.h"
-#include "GachaLayoutData.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/draw/Texture.h"
 #include "engine/net/HttpClient.h"
 #include "engine/node/Sprite.h"
 #include "framework/QNHttpClient.h"
+#include "records/GachaCounterData.h"
+#include "records/GachaLayoutData.h"
 #include "server/Server.h"
-#include "tests/services/Device.h"
+#include "tests/phone/Device.h"
 #include "tests/support/Zip.h"
 
 using namespace engine;

@@ -1,6 +1,6 @@
 #include "common/QNCommon.h"
 #include "engine/java/Java.h"
-#include "tests/services/Device.h"
+#include "tests/phone/Device.h"
 
 #include "BuildSettings.h"
 

@@ -2,7 +2,7 @@
 #include "framework/QNSaveDataManager.h"
 #include "server/Assets.h"
 #include "server/Server.h"
-#include "tests/services/Device.h"
+#include "tests/phone/Device.h"
 #include "tests/support/Zip.h"
 
 #include <cmath>

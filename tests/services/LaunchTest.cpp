@@ -1,6 +1,6 @@
 #include "AppDelegate.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/scene/CCBSceneLayer.h"
+#include "ccb/scene/base/CCBSceneLayer.h"
 #include "common/QNCommon.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/View.h"
@@ -10,7 +10,7 @@
 #include "engine/layout/LayoutFile.h"
 #include "engine/node/Director.h"
 #include "engine/ui/GameView.h"
-#include "tests/services/Platform.h"
+#include "tests/phone/Platform.h"
 #include "tests/support/GlContext.h"
 #include "tests/support/TemporaryRoots.h"
 

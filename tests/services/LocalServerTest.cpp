@@ -4,7 +4,7 @@
 #include "framework/QNHttpClient.h"
 #include "framework/QNHttpResponseData.h"
 #include "server/Server.h"
-#include "tests/services/Device.h"
+#include "tests/phone/Device.h"
 
 #include <httplib.h>
 #include <random>

@@ -7,7 +7,7 @@
 #include "framework/MailerLauncher.h"
 #include "framework/MyStoreHandler.h"
 #include "framework/QNWebView.h"
-#include "tests/services/Device.h"
+#include "tests/phone/Device.h"
 
 using namespace engine;
 using testing::ElementsAre;

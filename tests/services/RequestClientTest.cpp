@@ -4,7 +4,7 @@
 #include "engine/net/HttpClient.h"
 #include "framework/QNHttpClient.h"
 #include "framework/QNHttpResponseData.h"
-#include "tests/services/Device.h"
+#include "tests/phone/Device.h"
 
 #include <map>
 #include <random>

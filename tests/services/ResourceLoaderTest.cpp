@@ -1,7 +1,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/layout/LayoutFile.h"
 #include "framework/VKResourceManager.h"
-#include "tests/services/Device.h"
+#include "tests/phone/Device.h"
 #include "tests/support/Errors.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 #include "engine/sound/Sound.h"
 #include "framework/QNResourceManager.h"
 #include "framework/QNSaveDataManager.h"
-#include "tests/services/Device.h"
+#include "tests/phone/Device.h"
 
 using namespace engine;
 using sound::takePlayed;

@@ -1,5 +1,5 @@
-#include "TipsData.h"
-#include "tests/services/Device.h"
+#include "master/TipsData.h"
+#include "tests/phone/Device.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 // Every thumbnail as a picture to look at.
-#include "BadgeData.h"
 #include "engine/node/NineSlice.h"
+#include "records/BadgeData.h"
 #include "tests/thumbs/Thumbnails.h"
 
 using namespace engine;

@@ -1,8 +1,8 @@
-#include "BadgeData.h"
-#include "ccb/obj/ThumbnailSpritePartsEvolutionMaterial.h"
+#include "ccb/obj/card/ThumbnailSpritePartsEvolutionMaterial.h"
 #include "common/QNCommon.h"
 #include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
+#include "records/BadgeData.h"
 #include "tests/support/Find.h"
 #include "tests/thumbs/Thumbnails.h"
 

@@ -2,8 +2,8 @@
 
 #include "ccb/CCBCustomClassLoaderLibrary.h"
 #include "ccb/CCBEdgeToEdge.h"
-#include "ccb/obj/ThumbnailSprite.h"
-#include "ccb/obj/ThumbnailSpriteFactory.h"
+#include "ccb/obj/card/ThumbnailSprite.h"
+#include "ccb/obj/card/ThumbnailSpriteFactory.h"
 #include "common/Json.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"

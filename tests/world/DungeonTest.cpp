@@ -1,5 +1,5 @@
 // What quests cost and bring.
-#include "PuzzleServerData.h"
+#include "records/PuzzleServerData.h"
 #include "tests/world/Visitor.h"
 
 namespace {

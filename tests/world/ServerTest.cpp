@@ -1,7 +1,7 @@
 // The server's side of the screens, over real connections.
-#include "TeamParameter.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
+#include "save/TeamParameter.h"
 #include "tests/world/Visitor.h"
 
 using testing::AnyOf;

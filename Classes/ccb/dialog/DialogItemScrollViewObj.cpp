@@ -1,7 +1,7 @@
 #include "ccb/dialog/DialogItemScrollViewObj.h"
 
 #include "ccb/CCBFontNames.h"
-#include "ccb/obj/CCBScrollbarObj.h"
+#include "ccb/obj/base/CCBScrollbarObj.h"
 
 #include <sstream>
 

@@ -1,7 +1,7 @@
 #include "ccb/dialog/DialogItemUserInfoBarObj.h"
 
-#include "ccb/obj/ThumbnailSprite.h"
-#include "ccb/parts/CCBScenePartsButtonFriend.h"
+#include "ccb/obj/card/ThumbnailSprite.h"
+#include "ccb/parts/friend/CCBScenePartsButtonFriend.h"
 #include "engine/layout/Timelines.h"
 
 using namespace engine;

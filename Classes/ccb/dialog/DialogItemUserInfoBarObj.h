@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ccb/dialog/DialogItemBaseObj.h"
-#include "ccb/obj/ThumbnailStyle.h"
+#include "ccb/obj/card/ThumbnailStyle.h"
 
 class CCBScenePartsButtonFriend;
 class CharacterParameter;

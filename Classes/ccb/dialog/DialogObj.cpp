@@ -19,7 +19,7 @@
 #include "ccb/dialog/DialogItemThumbnailImgGroupObj.h"
 #include "ccb/dialog/DialogItemUserInfoBarObj.h"
 #include "ccb/dialog/DialogItemVoiceChangeObj.h"
-#include "ccb/obj/ThumbnailSprite.h"
+#include "ccb/obj/card/ThumbnailSprite.h"
 #include "engine/action/Actions.h"
 #include "engine/core/Text.h"
 #include "engine/input/TouchDispatcher.h"

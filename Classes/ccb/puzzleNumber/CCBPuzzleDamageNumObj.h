@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ccb/obj/PuzzleWidget.h"
+#include "ccb/obj/battle/PuzzleWidget.h"
 #include "engine/node/Label.h"
 
 class CCBPuzzleDamageNumObj;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "MasterEnemyData.h"
+#include "master/MasterEnemyData.h"
 
 #include <span>
 

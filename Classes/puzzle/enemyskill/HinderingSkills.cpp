@@ -1,9 +1,9 @@
 // Enemy skills that hinder the player: drops, binds and forbidden recovery.
-#include "CharacterParameter.h"
 #include "common/QNCommon.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleSkillEffect.h"
 #include "puzzle/enemyskill/EnemySkill.h"
+#include "save/CharacterParameter.h"
 
 static constexpr float NEXT_MEMBER = -0.1f; // seconds: at once
 

@@ -1,7 +1,7 @@
 // What leaders add to an attack once everybody has struck: a recovery, or a blow at all enemies.
-#include "CharacterParameter.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/leaderskill/LeaderSkill.h"
+#include "save/CharacterParameter.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 // What leaders give for the drag that the player has just done.
-#include "CharacterParameter.h"
 #include "framework/QNMasterDataManager.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/leaderskill/LeaderSkill.h"
+#include "save/CharacterParameter.h"
 
 #include <algorithm>
 #include <bit>

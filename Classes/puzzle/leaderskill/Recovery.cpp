@@ -1,7 +1,7 @@
 // What leaders give back between two turns or two waves.
-#include "CharacterParameter.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/leaderskill/LeaderSkill.h"
+#include "save/CharacterParameter.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "MasterCharacterData.h"
+#include "master/MasterCharacterData.h"
 
 #include <span>
 #include <string>

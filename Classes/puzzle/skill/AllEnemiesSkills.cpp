@@ -1,10 +1,10 @@
 // Attacks on all enemies.
-#include "TeamParameter.h"
 #include "common/QNCommon.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleNumbers.h"
 #include "puzzle/PuzzleSkillEffect.h"
 #include "puzzle/skill/ActiveSkill.h"
+#include "save/TeamParameter.h"
 
 #include <algorithm>
 

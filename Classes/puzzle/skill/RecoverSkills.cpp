@@ -1,8 +1,8 @@
 // Recovery, and cures.
-#include "CharacterParameter.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleNumbers.h"
 #include "puzzle/skill/ActiveSkill.h"
+#include "save/CharacterParameter.h"
 
 #include <algorithm>
 

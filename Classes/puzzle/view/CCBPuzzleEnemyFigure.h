@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ccb/obj/CCBPuzzleEnemyObjs.h"
+#include "ccb/obj/battle/CCBPuzzleEnemyObjs.h"
 #include "puzzle/view/PuzzleEnemyFigure.h"
 #include "puzzle/view/PuzzleEnemyHpBar.h"
 #include "puzzle/view/PuzzleEnemyStatusIcon.h"

@@ -1,6 +1,5 @@
 #include "puzzle/view/CCBPuzzleMyChrFigure.h"
 
-#include "CharacterParameter.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/draw/Texture.h"
@@ -8,7 +7,8 @@
 #include "engine/layout/LayoutReader.h"
 #include "engine/layout/Timelines.h"
 #include "engine/node/Label.h"
-#include "puzzle/PuzzleMyChr.h"
+#include "puzzle/team/PuzzleMyChr.h"
+#include "save/CharacterParameter.h"
 
 #include <algorithm>
 

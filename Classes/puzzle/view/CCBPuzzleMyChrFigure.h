@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ccb/obj/CCBPuzzleUnits.h"
+#include "ccb/obj/battle/CCBPuzzleUnits.h"
 #include "puzzle/view/PuzzleMyChrFigure.h"
 
 // A member in its place on the battle screen, with the picture of its card. The plate below it lights up when its skill

@@ -2,8 +2,8 @@
 
 #include "engine/core/Text.h"
 #include "engine/layout/Timelines.h"
-#include "puzzle/PuzzleMyHpBar.h"
-#include "puzzle/PuzzleMyTeam.h"
+#include "puzzle/team/PuzzleMyHpBar.h"
+#include "puzzle/team/PuzzleMyTeam.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "CntValue.h"
-#include "ccb/obj/CCBPuzzleObjs.h"
+#include "ccb/obj/battle/CCBPuzzleObjs.h"
 #include "puzzle/view/PuzzleMyHpBarFigure.h"
 #include "puzzle/view/PuzzleMyStatusIcon.h"
+#include "util/CntValue.h"
 
 // The team's bar on the battle screen, which runs after the HP. In front of it the time of a drag runs out.
 class CCBPuzzleMyHpBarFigure : public PuzzleMyHpBarFigure {

@@ -2,7 +2,7 @@
 
 #include "engine/layout/LayoutReader.h"
 #include "engine/layout/Timelines.h"
-#include "puzzle/Unit.h"
+#include "puzzle/board/Unit.h"
 
 using engine::Point;
 using engine::Timelines;

@@ -1,6 +1,6 @@
 #include "puzzle/view/PuzzleEnemyFigure.h"
 
-#include "puzzle/PuzzleEnemyChr.h"
+#include "puzzle/enemy/PuzzleEnemyChr.h"
 
 PuzzleEnemyFigure::PuzzleEnemyFigure(PuzzleEnemyChr& enemy) : PuzzleFigure(enemy), m_enemy(enemy) {}
 

@@ -3,8 +3,8 @@
 #include "engine/core/Text.h"
 #include "engine/layout/LayoutReader.h"
 #include "engine/layout/Timelines.h"
-#include "puzzle/PuzzleEnemyChr.h"
-#include "puzzle/PuzzleEnemyTeam.h"
+#include "puzzle/enemy/PuzzleEnemyChr.h"
+#include "puzzle/enemy/PuzzleEnemyTeam.h"
 
 static constexpr engine::Point PLACE{0, -5};
 static constexpr float MOVE_TIME = 0.5f; // seconds

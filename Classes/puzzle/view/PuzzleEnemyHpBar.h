@@ -1,7 +1,7 @@
 #pragma once
 
-#include "CntValue.h"
-#include "ccb/obj/CCBPuzzleEnemyObjs.h"
+#include "ccb/obj/battle/CCBPuzzleEnemyObjs.h"
+#include "util/CntValue.h"
 
 class PuzzleEnemyChr;
 

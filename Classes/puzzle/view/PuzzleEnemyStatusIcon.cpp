@@ -1,7 +1,7 @@
 #include "puzzle/view/PuzzleEnemyStatusIcon.h"
 
-#include "puzzle/PuzzleEnemyChr.h"
-#include "puzzle/PuzzleEnemyTeam.h"
+#include "puzzle/enemy/PuzzleEnemyChr.h"
+#include "puzzle/enemy/PuzzleEnemyTeam.h"
 
 using Icons = StatusIcons;
 

@@ -1,6 +1,6 @@
 #include "puzzle/view/PuzzleMyChrFigure.h"
 
-#include "puzzle/PuzzleMyChr.h"
+#include "puzzle/team/PuzzleMyChr.h"
 
 #include <utility>
 

@@ -1,6 +1,6 @@
 #include "puzzle/view/PuzzleMyHpBarFigure.h"
 
-#include "puzzle/PuzzleMyHpBar.h"
+#include "puzzle/team/PuzzleMyHpBar.h"
 
 #include <utility>
 

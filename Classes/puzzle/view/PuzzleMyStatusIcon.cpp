@@ -1,6 +1,6 @@
 #include "puzzle/view/PuzzleMyStatusIcon.h"
 
-#include "puzzle/PuzzleMyTeam.h"
+#include "puzzle/team/PuzzleMyTeam.h"
 
 using Icons = StatusIcons;
 

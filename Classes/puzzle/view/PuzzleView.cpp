@@ -1,10 +1,10 @@
 #include "puzzle/view/PuzzleView.h"
 
 #include "puzzle/PuzzleEffect.h"
-#include "puzzle/PuzzleEnemyChr.h"
-#include "puzzle/PuzzleMyChr.h"
 #include "puzzle/PuzzleObj.h"
-#include "puzzle/Unit.h"
+#include "puzzle/board/Unit.h"
+#include "puzzle/enemy/PuzzleEnemyChr.h"
+#include "puzzle/team/PuzzleMyChr.h"
 
 using engine::Ref;
 

@@ -3,7 +3,7 @@
 #include "engine/core/Object.h"
 #include "engine/math/Geometry.h"
 #include "puzzle/SkillDecoration.h"
-#include "puzzle/UnitTile.h"
+#include "puzzle/board/UnitTile.h"
 #include "puzzle/view/PuzzleEnemyFigure.h"
 #include "puzzle/view/PuzzleMyChrFigure.h"
 #include "puzzle/view/PuzzleMyHpBarFigure.h"

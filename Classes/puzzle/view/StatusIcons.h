@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ccb/obj/CCBPuzzleObjs.h"
+#include "ccb/obj/battle/CCBPuzzleObjs.h"
 #include "engine/core/Object.h"
 #include "engine/math/Geometry.h"
 

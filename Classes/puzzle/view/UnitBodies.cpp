@@ -4,7 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/layout/LayoutReader.h"
 #include "engine/layout/Timelines.h"
-#include "puzzle/Unit.h"
+#include "puzzle/board/Unit.h"
 
 static constexpr int STOCK = 8; // of each colour, made before the battle
 static constexpr float SWEEP_SECONDS = 1, SWEEP_WAY = UnitTile::ROWS * UnitTile::SIZE;

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "ccb/obj/CCBPuzzleUnits.h"
+#include "ccb/obj/battle/CCBPuzzleUnits.h"
 #include "engine/core/Object.h"
 #include "engine/node/Node.h"
-#include "puzzle/UnitTile.h"
+#include "puzzle/board/UnitTile.h"
 
 #include <array>
 #include <vector>

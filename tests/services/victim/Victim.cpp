@@ -8,7 +8,7 @@
 #include "framework/QNAssetsManager.h"
 #include "framework/QNHttpClient.h"
 #include "framework/QNSaveDataManager.h"
-#include "tests/services/Platform.h"
+#include "tests/phone/Platform.h"
 
 #include <thread>
 

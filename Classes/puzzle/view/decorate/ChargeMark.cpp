@@ -2,7 +2,7 @@
 
 #include "engine/layout/LayoutReader.h"
 #include "engine/layout/Timelines.h"
-#include "puzzle/PuzzleEnemyChr.h"
+#include "puzzle/enemy/PuzzleEnemyChr.h"
 #include "puzzle/view/decorate/PictureCopy.h"
 
 using engine::Timelines;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ccb/obj/CCBPuzzleEnemyObjs.h"
+#include "ccb/obj/battle/CCBPuzzleEnemyObjs.h"
 #include "engine/node/Label.h"
 
 class PuzzleEnemyChr;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ccb/obj/CCBPuzzleEnemyObjs.h"
+#include "ccb/obj/battle/CCBPuzzleEnemyObjs.h"
 
 // The glow of an enemy that shields the others, in the shape of its picture.
 class ShieldMark {

@@ -1,0 +1,93 @@
+#include "ccb/obj/battle/CCBPuzzleObjs.h"
+
+#include "ccb/LayoutClass.h"
+
+LAYOUT_CLASS(CCBPuzzleBossWarningObj);
+LAYOUT_CLASS(CCBPuzzleCharacterSoulObj);
+LAYOUT_CLASS(CCBPuzzleComboNumObj);
+LAYOUT_CLASS(CCBPuzzleEnemySkillWord);
+LAYOUT_CLASS(CCBPuzzleGridObj);
+LAYOUT_CLASS(CCBPuzzleItemObj);
+LAYOUT_CLASS(CCBPuzzleLeaderSkillInfo);
+LAYOUT_CLASS(CCBPuzzleMyHpBarObj);
+LAYOUT_CLASS(CCBPuzzleSkill);
+LAYOUT_CLASS(CCBPuzzleTargetLowerObj);
+LAYOUT_CLASS(CCBPuzzleTargetMarkerObj);
+LAYOUT_CLASS(CCBPuzzleTargetUpperObj);
+LAYOUT_CLASS(CCBPuzzleTresureIconObj);
+LAYOUT_CLASS(CCBPuzzleTresureObj);
+LAYOUT_CLASS(CCBSkillIconBase);
+
+using engine::LayoutBindings;
+
+void CCBPuzzleGridObj::bindLayout(LayoutBindings& layout)
+{
+    layout.member("_ccbSpriteGrid", spriteGrid);
+}
+
+void CCBPuzzleMyHpBarObj::bindLayout(LayoutBindings& layout)
+{
+    layout.member("_ccbSpriteBar", spriteBar);
+    layout.member("_ccbTimerGauge", timerGauge);
+    layout.member("_ccbSpriteHeart", spriteHeart);
+    layout.member("_ccbSpriteBarPoison", spriteBarPoison);
+    layout.member("_ccbSpriteHeartPoison", spriteHeartPoison);
+}
+
+void CCBPuzzleComboNumObj::bindLayout(LayoutBindings& layout)
+{
+    layout.member("_ccbLabelComboNum", labelComboNum);
+    layout.member("_ccbLabelComboNum2", labelComboNum2);
+}
+
+void CCBSkillIconBase::bindLayout(LayoutBindings& layout)
+{
+    layout.optional("_ccbLabelTurn", labelTurn);
+}
+
+void CCBSkillIconBase::setTurn(int turn)
+{
+    if (turn == m_shown)
+        return;
+    m_shown = turn;
+    if (labelTurn)
+        labelTurn->setText(std::to_string(turn));
+}
+
+void CCBPuzzleEnemySkillWord::bindLayout(LayoutBindings& layout)
+{
+    layout.member("_ccbSpriteWarning", spriteWarning);
+}
+
+void CCBPuzzleEnemySkillWord::setText(const std::string& text)
+{
+    if (spriteWarning)
+        spriteWarning->setText(text);
+}
+
+void CCBPuzzleLeaderSkillInfo::bindLayout(LayoutBindings& layout)
+{
+    layout.member("_ccbLabelText", labelText);
+}
+
+void CCBPuzzleLeaderSkillInfo::setText(const std::string& text)
+{
+    if (labelText)
+        labelText->setText(text);
+}
+
+void CCBPuzzleItemObj::bindLayout(LayoutBindings& layout)
+{
+    layout.member("_ccbSpriteItem", spriteItem);
+    layout.member("_ccbSpriteWhiteCircle", spriteWhiteCircle);
+}
+
+void CCBPuzzleTresureObj::bindLayout(LayoutBindings& layout)
+{
+    layout.member("m_ccbMoney", money);
+}
+
+void CCBPuzzleSkill::bindLayout(LayoutBindings& layout)
+{
+    layout.callback("playSE_02008:", &CCBPuzzleSkill::playSE_02008);
+}

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "ccb/parts/ScenePart.h"
-
-// The call to touch the title.
-class CCBScenePartsTitleStart : public ScenePart {
-public:
-    static CCBScenePartsTitleStart* create();
-};

@@ -1,0 +1,57 @@
+#include "ccb/parts/base/CCBScenePartsLoading.h"
+
+#include "ccb/LayoutClass.h"
+#include "ccb/parts/base/CardLook.h"
+#include "common/QNCommon.h"
+#include "engine/math/Random.h"
+#include "framework/QNMasterDataManager.h"
+#include "framework/QNResourceManager.h"
+#include "records/MypageData.h"
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBScenePartsLoading);
+
+CCBScenePartsLoading* CCBScenePartsLoading::create()
+{
+    return engine::create<CCBScenePartsLoading>();
+}
+
+void CCBScenePartsLoading::bindLayout(LayoutBindings& layout)
+{
+    layout.member("chara_card", m_charaCard);
+    layout.member("_ccbLabelName", m_ccbLabelName);
+    layout.member("_ccbLabelText", m_ccbLabelText);
+}
+
+void CCBScenePartsLoading::chooseCharacter()
+{
+    static constexpr int STEPS = 1000; // of the draw for each card
+
+    const std::vector<std::string>& cards = QuestStartCharacterList::questStartCharacterList;
+    s_serialId = cards.empty() ? "" : cards[engine::lrand48() % (cards.size() * STEPS) / STEPS];
+}
+
+static std::string nextHero()
+{
+    static constexpr const char* HEROES[] = {"CH21600001", "CH12600002"};
+    static int next = 0;
+    return HEROES[next++ % std::size(HEROES)];
+}
+
+void CCBScenePartsLoading::enter()
+{
+    Layer::enter();
+    const std::string id = s_serialId.empty() ? nextHero() : s_serialId;
+    QNCommon::reloadSpritePixelFormat(m_charaCard, cardPicture(id), PixelFormat::rgba8888);
+    MasterCharacterData card;
+    QNMasterDataManager::sharedMasterDataManager()->getCharacterData(id, &card);
+    QNCommon::strReplace(card.text, "|", "\n");
+    if (m_ccbLabelName)
+        m_ccbLabelName->setText(cardTitle(card));
+    if (m_ccbLabelText)
+        m_ccbLabelText->setText(card.text);
+    if (Timelines* const timelines = Timelines::of(this))
+        timelines->run(CCB_TIMELINE_SCENEIDLE);
+    QNResourceManager::sharedSoundManager()->stopSoundBgm();
+}

@@ -1,0 +1,10 @@
+#include "ccb/parts/home/CCBScenePartsLoginBonus.h"
+
+#include "ccb/LayoutClass.h"
+
+LAYOUT_CLASS(CCBScenePartsLoginBonus);
+
+CCBScenePartsLoginBonus* CCBScenePartsLoginBonus::create()
+{
+    return engine::create<CCBScenePartsLoginBonus>();
+}

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "ccb/scene/CCBSceneLayer.h"
-
-// Asks a new player for his name.
-class CCBSceneFirstUserName : public CCBSceneLayer {
-public:
-    static inline std::string m_userName; // what he has typed
-};

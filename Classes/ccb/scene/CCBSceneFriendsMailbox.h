@@ -1,9 +1,0 @@
-#pragma once
-
-#include "ccb/scene/CCBSceneLayer.h"
-
-// The player's mails and presents.
-class CCBSceneFriendsMailbox : public CCBSceneLayer {
-public:
-    static inline bool m_IsTransitionFromHome = false; // set before it opens: its way back leads to my page
-};

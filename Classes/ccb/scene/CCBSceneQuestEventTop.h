@@ -1,9 +1,0 @@
-#pragma once
-
-#include "ccb/scene/CCBSceneLayer.h"
-
-// The entrance of the ranking event.
-class CCBSceneQuestEventTop : public CCBSceneLayer {
-public:
-    static inline bool IsTransitioinFromHome = false; // set before it opens: its way back leads to my page
-};

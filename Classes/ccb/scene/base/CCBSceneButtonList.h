@@ -1,0 +1,49 @@
+#pragma once
+
+#include "ccb/scene/base/CCBSceneLayer.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/ScrollView.h"
+
+#include <array>
+
+// What a list of other players is sorted by, in the order of the button's steps.
+enum class SortTargetButtonList {
+    none = -1,
+    favourite = 0,
+    lastLogin = 1,
+    registration = 2,
+    attribute = 3,
+    hp = 4,
+    attack = 5,
+    heal = 6,
+    rarity = 7,
+    type = 8,
+};
+
+// The base of the friend and mail screens, the code entry and the choice of a helper: a list, a back button and a sort
+// button with a label for each order.
+class CCBSceneButtonList : public CCBSceneLayer {
+public:
+    // The first step of leaving; the screen's own runs the timeline.
+    virtual void setSceneOut(std::string_view file);
+    void pressedFooterMenu(engine::Object* sender) override;
+    virtual engine::Node* getScrollViewContainer() { return nullptr; }
+
+    void setSortImage(SortTargetButtonList target);
+    static SortTargetButtonList getSortTargetNext(SortTargetButtonList target); // none after none
+    // A touch on them must not choose a row below.
+    bool isTouchSortButton(const engine::Touch* touch) const;
+    bool isTouchBackButton(const engine::Touch* touch) const;
+
+protected:
+    void bindLayout(engine::LayoutBindings& layout) override;
+
+    engine::Ref<engine::ScrollView> m_ccbScrollView; // for the screen to bind
+    SortTargetButtonList m_sortTarget = SortTargetButtonList::favourite;
+
+private:
+    static constexpr int ORDERS = 9;
+
+    engine::Ref<engine::Control> m_ccbButtonBack, m_ccbSortButton;
+    std::array<engine::Ref<engine::Sprite>, ORDERS> m_sortLabels;
+};

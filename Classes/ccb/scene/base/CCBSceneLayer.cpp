@@ -1,0 +1,319 @@
+#include "ccb/scene/base/CCBSceneLayer.h"
+
+#include "ccb/CCBSceneManager.h"
+#include "ccb/LayoutClass.h"
+#include "ccb/dialog/DialogModalLayer.h"
+#include "ccb/dialog/DialogObj.h"
+#include "ccb/parts/base/CCBScenePartsFooter.h"
+#include "ccb/parts/base/CCBScenePartsHeader.h"
+#include "ccb/scene/boot/CCBSceneAssetsDownload.h"
+#include "ccb/scene/home/CCBSceneInformation.h"
+#include "common/Json.h"
+#include "common/QNCommon.h"
+#include "engine/layout/LayoutReader.h"
+#include "engine/node/Director.h"
+#include "framework/QNHttpClient.h"
+#include "framework/QNHttpResponseData.h"
+#include "framework/QNResourceManager.h"
+#include "framework/QNSaveDataManager.h"
+#include "paged_scroll/PagedScrollLayer.h"
+#include "records/FriendList.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBSceneLayer);
+
+int64_t CCBSceneLayer::m_stLastTime = -1;
+bool CCBSceneLayer::m_stbDateChanged = false;
+
+CCBSceneLayer* CCBSceneLayer::create()
+{
+    return engine::create<CCBSceneLayer>();
+}
+
+CCBSceneLayer::CCBSceneLayer() : m_connectStatus(engine::create<ConnectStatus>())
+{
+    setKeypadEnabled(true);
+}
+
+CCBSceneLayer::~CCBSceneLayer() = default;
+
+void CCBSceneLayer::bindLayout(LayoutBindings& layout)
+{
+    layout.optional("_ccbHeader", m_ccbHeader);
+    layout.optional("_ccbFooter", m_ccbFooter);
+    layout.optional("_ccbSpriteBg", m_ccbSpriteBg);
+    layout.optional("_ccbEtoENode", m_ccbEtoENode);
+}
+
+void CCBSceneLayer::enter()
+{
+    static constexpr float STATUS_BAR_HEIGHT = 20;
+
+    Layer::enter();
+    if (m_statusBarBacking)
+        return;
+    const Size fitted = CCBEdgeToEdge::getEtoEResolutionSize();
+    m_statusBarBacking = ColourLayer::create({0, 0, 0, 255}, fitted.width, STATUS_BAR_HEIGHT);
+    m_statusBarBacking->setPosition(0, fitted.height);
+    addChild(m_statusBarBacking, Z_TOP);
+}
+
+void CCBSceneLayer::exit()
+{
+    releaseAnimationManager();
+    // A screen that was only covered comes back, and finds none of its requests in flight.
+    QNHttpClient::sharedQNHttpClient()->clearTargetRequestQueue(this);
+    while (m_connecting > 0)
+        closeConnectionDialog();
+    Layer::exit();
+}
+
+Node* CCBSceneLayer::getEtoENode()
+{
+    return m_ccbEtoENode ? m_ccbEtoENode.get() : this;
+}
+
+void CCBSceneLayer::layerReplaceScene(std::string_view file, bool fade)
+{
+    static constexpr float FADE = 0.6f;
+
+    Scene* const scene = LayoutReader::readScene(CCBSceneManager::getSceneFilePath(file));
+    if (!scene)
+        return;
+    if (auto* const screen = as<CCBSceneLayer>(scene->children().front()))
+        screen->setSceneName(file);
+    Director::shared().replaceAll(scene, fade ? FADE : 0);
+}
+
+int CCBSceneLayer::getTutorialStep() const
+{
+    SavePlayerData player;
+    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    return player.tutorial;
+}
+
+void CCBSceneLayer::setTutorialStep(int step)
+{
+    SavePlayerData player;
+    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    player.tutorial = step;
+    QNSaveDataManager::sharedSaveDataManager()->setPlayerData(&player);
+}
+
+// ---- The back key
+
+void CCBSceneLayer::keyBack()
+{
+    if (isAbleKeyBackClicked())
+        pressedBack(nullptr, BACK_KEY);
+}
+
+bool CCBSceneLayer::isAbleKeyBackClicked() const
+{
+    const auto blocks = [](const DialogModalLayer* layer) { return layer && layer->m_bActive; };
+    return !QNCommon::isTutorial() && !blocks(m_modalLayer) && !blocks(m_resumeModalLayer);
+}
+
+// ---- Rules that go by the screen's name
+
+template <size_t count>
+static bool isOneOf(const std::string& sceneName, const char* const (&screens)[count])
+{
+    return std::any_of(std::begin(screens), std::end(screens), [&](const char* screen) { return sceneName == screen; });
+}
+
+bool CCBSceneLayer::isResumeConnectScene() const
+{
+    static constexpr const char* EXCEPT[] = {
+        SCENE_AGREEMENT, SCENE_BOOT, SCENE_TERMS, SCENE_SHOP_GEM_PURCHASE, SCENE_ASSETS_DOWNLOAD};
+    return !isOneOf(m_sceneName, EXCEPT);
+}
+
+bool CCBSceneLayer::isReboootDialogScene() const
+{
+    static constexpr const char* EXCEPT[] = {
+        SCENE_AGREEMENT, SCENE_BOOT, SCENE_TERMS, SCENE_TITLE, SCENE_DATA_TRANSFER};
+    return !isOneOf(m_sceneName, EXCEPT);
+}
+
+bool CCBSceneLayer::isViewDateChangeScene() const
+{
+    static constexpr const char* SCREENS[] = {SCENE_QUEST, SCENE_QUEST_FRIEND_HELP, SCENE_QUEST_START_CHECK,
+        SCENE_VIEW_AREA_ENEMY, SCENE_WARRIOR, SCENE_POWER_UP_BASE_SELECT, SCENE_POWER_UP_MAT_SELECT, SCENE_POWER_UP,
+        SCENE_EVOLUTION_SELECT, SCENE_EVOLUTION, SCENE_WARRIOR_SELL, SCENE_WARRIOR_BOX, SCENE_SHOP, SCENE_SHOP_GEM,
+        SCENE_SHOP_STAMINA_HEAL, SCENE_SHOP_EXPANSION_BOX, SCENE_SHOP_EXPANSION_FRINED, SCENE_GACHA, SCENE_GACHA_FRIEND,
+        SCENE_GACHA_RARE_WARRIOR, SCENE_GACHA_SERIAL_CODE, SCENE_GACHA_INFO, SCENE_FRIENDS, SCENE_FRIENDS_LIST,
+        SCENE_FRIENDS_MAILBOX, SCENE_FRIENDS_SEARCH, SCENE_FRIENDS_SEND_MAIL, SCENE_ETC, SCENE_ETC_ADVICE,
+        SCENE_ETC_ANNOUNCE, SCENE_ETC_INPUT_CODE, SCENE_ETC_NAME_CHANGE, SCENE_ETC_OPTION, SCENE_ETC_REFERENCE};
+    return isOneOf(m_sceneName, SCREENS);
+}
+
+// ---- The game day
+
+// The server counts a game day from 04:00 in Japan, which is 19:00 UTC.
+static int64_t gameDay(int64_t time)
+{
+    static constexpr int64_t OFFSET = 5 * 3600, DAY = 24 * 3600;
+    return (time + OFFSET) / DAY;
+}
+
+bool CCBSceneLayer::isDateChanged()
+{
+    const int64_t now = QNCommon::getServerClock();
+    if (m_stLastTime == -1)
+        m_stLastTime = now;
+    if (gameDay(now) != gameDay(m_stLastTime))
+        m_stbDateChanged = true;
+    return m_stbDateChanged;
+}
+
+void CCBSceneLayer::setDateChanged(bool changed)
+{
+    m_stbDateChanged = changed;
+    m_stLastTime = QNCommon::getServerClock();
+}
+
+int64_t CCBSceneLayer::getNowTime()
+{
+    static constexpr int64_t JAPAN = 9 * 3600;
+    return QNCommon::getUnixTime() + JAPAN;
+}
+
+void CCBSceneLayer::openDateChanged()
+{
+    CCBSceneInformation::clearViewTag(); // the new day's notice has not been seen
+    FriendListManager::timerClear();
+    openBaseDialog(BaseText::dateChange);
+}
+
+void CCBSceneLayer::completedAnimationSequenceNamed(std::string_view timeline)
+{
+    const bool isIdle = timeline.find(CCB_TIMELINE_SCENEIDLE) != std::string_view::npos;
+    if (isIdle && !m_dateNoticeRaised)
+        m_dateNoticeRaised = noticeDateChange();
+}
+
+bool CCBSceneLayer::noticeDateChange()
+{
+    if (!isViewDateChangeScene() || !isDateChanged())
+        return false;
+    openDateChanged();
+    setDateChanged(false);
+    return true;
+}
+
+// ---- Pause and resume
+
+void CCBSceneLayer::onApplicationPause()
+{
+    pauseReplayBgmSchedule();
+}
+
+void CCBSceneLayer::onApplicationResume()
+{
+    PagedScrollLayer::m_bApplicationResume = true;
+    resumeReplayBgmSchedule();
+    if (isOpen(DigType::maintenance)) {
+        closeMaintenanceDialog();
+        if (QNCommon::getUserId().empty())
+            signUpAgain();
+        else
+            bootAfterMaintenance();
+    } else if (isResumeConnectScene()) {
+        startResumeConnect();
+    }
+}
+
+void CCBSceneLayer::resumeReplayBgmSchedule()
+{
+    static constexpr float DELAY = 2;
+    scheduleOnce({this, &CCBSceneLayer::rePlaySoundBgmCallBack}, DELAY);
+}
+
+void CCBSceneLayer::pauseReplayBgmSchedule()
+{
+    unschedule({this, &CCBSceneLayer::rePlaySoundBgmCallBack});
+}
+
+void CCBSceneLayer::rePlaySoundBgmCallBack(float)
+{
+    if (!QNResourceManager::sharedSoundManager()->isPlayingSoundBgm())
+        QNResourceManager::sharedSoundManager()->rePlaySoundBgm();
+}
+
+void CCBSceneLayer::startResumeConnect()
+{
+    setCheckOnResume(true);
+    onResumeConnectStart();
+    sendResumeCheck(0);
+}
+
+void CCBSceneLayer::sendResumeCheck(float delay)
+{
+    if (!httpRequestBase("tool/boot", {}, {this, &CCBSceneLayer::onLoadBootDataCompleted2}, delay))
+        refuseRequest(CHECK_RESUME);
+}
+
+void CCBSceneLayer::onLoadBootDataCompleted2(Node*, Object* response)
+{
+    QNHttpResponseData reply(response);
+    if (isRefused(reply, CHECK_RESUME)) {
+        onResumeConnectError();
+        return;
+    }
+    closeBaseDialog(DigType::resumeError);
+    onResumeConnectSuccess();
+    setCheckOnResume(false);
+    updateServerData(&reply);
+    noticeDateChange();
+}
+
+// ---- The way back in after a maintenance
+
+void CCBSceneLayer::signUpAgain()
+{
+    QNCommon::calcUUID();
+    sendOwnRequest("tool/signup", {}, {this, &CCBSceneLayer::onSignUpDataCompleted}, &CCBSceneLayer::signUpAgain);
+}
+
+void CCBSceneLayer::onSignUpDataCompleted(Node*, Object* response)
+{
+    QNHttpResponseData reply(response);
+    if (isRefused(reply))
+        return;
+    QNCommon::setUserId(reply.getUserID());
+    QNCommon::saveUserKeyData();
+    bootAfterSignUp();
+}
+
+void CCBSceneLayer::bootAfterMaintenance()
+{
+    static constexpr int INVOKER = 2;
+    boot(INVOKER, &CCBSceneLayer::bootAfterMaintenance);
+}
+
+void CCBSceneLayer::bootAfterSignUp()
+{
+    static constexpr int INVOKER = 3;
+    boot(INVOKER, &CCBSceneLayer::bootAfterSignUp);
+}
+
+void CCBSceneLayer::boot(int invoker, Repeat repeat)
+{
+    sendOwnRequest(
+        "tool/boot", {{"invoker_type", json::value(invoker)}}, {this, &CCBSceneLayer::onLoadBootDataCompleted}, repeat);
+}
+
+void CCBSceneLayer::onLoadBootDataCompleted(Node*, Object* response)
+{
+    QNHttpResponseData reply(response);
+    if (isRefused(reply))
+        return;
+    updateServerData(&reply);
+    CCBSceneAssetsDownload::loadAssetsList(reply);
+    m_nextSceneFile = CCBSceneAssetsDownload::nextSceneFile();
+    CCBSceneManager::sharedCCBSceneManager()->openScene(m_nextSceneFile);
+}

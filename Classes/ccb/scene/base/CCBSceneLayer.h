@@ -1,0 +1,325 @@
+#pragma once
+
+#include "ccb/CCBEdgeToEdge.h"
+#include "ccb/CCBSceneHandler.h"
+#include "ccb/CCBSceneNames.h"
+#include "ccb/dialog/DialogObjDelegate.h"
+#include "ccb/scene/base/BaseDialogs.h"
+#include "ccb/scene/base/PurchaseQueue.h"
+#include "engine/input/Layer.h"
+#include "engine/node/Sprite.h"
+
+#include <array>
+#include <cstdint>
+#include <map>
+#include <picojson.h>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class CCBScenePartsFooter;
+class CCBScenePartsHeader;
+class DialogModalLayer;
+class DialogObj;
+class QNHttpResponseData;
+
+// For screens that track one request themselves.
+class ConnectStatus : public engine::Object {
+public:
+    bool getFlag() const { return m_flag; }
+    void setFlag(bool flag) { m_flag = flag; }
+    bool getError() const { return m_error; }
+    void setError(bool error) { m_error = error; }
+    int getResultCode() const { return m_resultCode; }
+    void setResultCode(int code) { m_resultCode = code; }
+
+private:
+    bool m_flag = false, m_error = false;
+    int m_resultCode = 0;
+};
+
+// What the client can say of a reply besides its result code.
+enum class ConnectError {
+    byResultCode = 0,
+    noReply = 2,
+    notParsed = 3,
+    transferFailed = 4,
+    integrity = 5,
+    assetsNotSent = 6,
+    masterNotSent = 12,
+    masterDamaged = 13,
+    masterEmpty = 14,
+    assetsDamaged = 16,
+};
+
+// The base of every screen: a layer from its layout file that knows its name and parameter, sends requests, checks
+// replies and shows the dialogs that a failure calls for, handles the back key, pause and resume, the change of the
+// game day and the store's purchase queue.
+//
+// A screen's own pressedDialogButtonName() asks answerDialogButton() first and stops when that is true. On
+// "http_errdig_ok" it then repeats its last request.
+class CCBSceneLayer : public engine::Layer, public CCBSceneHandler, public DialogObjDelegate {
+public:
+    // The event of pressedBack() when it came from the device's back key.
+    static constexpr unsigned BACK_KEY = 32;
+
+    static CCBSceneLayer* create();
+    CCBSceneLayer();
+    ~CCBSceneLayer() override;
+
+    // Lifecycle
+    void enter() override;
+    void exit() override; // replies to its requests reach it no more
+    void completedAnimationSequenceNamed(std::string_view timeline) override;
+    void setSceneName(std::string_view name) { m_sceneName = name; }
+    const std::string& getSceneName() const { return m_sceneName; } // the layout's file name; empty until set
+    void setSceneParameter(engine::Object* parameter) { m_sceneParameter = parameter; }
+    engine::Object* getSceneParameter() const { return m_sceneParameter; }
+    engine::Node* getEtoENode(); // the fitted area, where dialogs hang; the screen itself when its layout has none
+    virtual void layerReplaceScene(std::string_view file, bool fade); // abandons the whole road
+    int getTutorialStep() const;
+    void setTutorialStep(int step);
+
+    virtual void pressedHeaderMenu(engine::Object* sender) {}
+    virtual void pressedFooterMenu(engine::Object* sender) {}
+    virtual void pressedBack(engine::Object* sender, unsigned event) {}
+    virtual bool isAbleKeyBackClicked() const;
+    void keyBack() override;
+
+    // Pause and resume. Most screens check the login again when the player comes back.
+    virtual void onApplicationPause();
+    virtual void onApplicationResume();
+    virtual bool isResumeConnectScene() const;
+    virtual bool isReboootDialogScene() const;
+    virtual void onResumeConnectStart() {}
+    virtual void onResumeConnectError() {}
+    virtual void onResumeConnectSuccess() {}
+    void startResumeConnect();
+    void resumeReplayBgmSchedule();
+    void pauseReplayBgmSchedule();
+
+    // The game day, which turns over at 04:00 in Japan
+    static bool isDateChanged();
+    static void setDateChanged(bool changed);
+    static int64_t getNowTime(); // of the device, in Japan
+    virtual bool isViewDateChangeScene() const;
+    virtual void openDateChanged();
+    virtual void closeDateChanged() { closeBaseDialog(DigType::dateChange); }
+    virtual bool isOpenDateChangedDialog() const { return isOpen(DigType::dateChange); }
+
+    // Requests. The indicator appears when a reply takes longer than `delay`: 0 on the next frame, below 0 never.
+    using Completion = engine::Selector<engine::Node*, engine::Object*>;
+    void httpRequest(const std::string& api, const picojson::object& body, Completion completed, float delay);
+    void httpRequestUrl(const std::string& url, const std::string& tag, Completion completed, float delay); // GET
+    // Does not become the last API. False: too many are in flight, and nothing was sent.
+    bool httpRequestBase(const std::string& api, const picojson::object& body, Completion completed, float delay);
+    void openConnectionDialog(float delay);
+    void closeConnectionDialog(); // counts one request less
+    void releaseConnectDialog();  // keeps the indicator from appearing
+    virtual int getConnectingRefCnt() const { return m_connecting; }
+    const std::string& getLastApi() const { return m_lastApi; }
+
+    // Reply checks: true when the caller must stop. On success the caller goes on with updateServerData().
+    bool checkResponseError(QNHttpResponseData* data) { return checkResponseErrorMode(data, CHECK_NORMAL); }
+    bool checkResponseErrorAfterQuest(QNHttpResponseData* data) { return checkResponseErrorMode(data, CHECK_QUEST); }
+    bool checkResponseErrorResumeConnect(QNHttpResponseData* data)
+    {
+        return checkResponseErrorMode(data, CHECK_RESUME);
+    }
+    enum CheckMode { CHECK_NORMAL = 0, CHECK_QUEST = 1, CHECK_RESUME = 2 };
+    bool checkResponseErrorMode(QNHttpResponseData* data, int mode);
+    static bool isResponseConnectError(const QNHttpResponseData* data);
+    static ConnectError getResponseConnectErrorType(const QNHttpResponseData* data);
+    static bool isAuthHashError(const QNHttpResponseData* data, int resultCode);
+    void updateServerData(QNHttpResponseData* data);
+    std::string getCheckedName(const QNHttpResponseData* data) const; // the server's reading of a forbidden name
+    int getLastResultCode() const { return m_lastResultCode; }
+
+    // Dialogs of the reply checks
+    void openConnectErrorDialogFromType(int mode, int code, ConnectError type);
+    void openConnectionErrorDialog(int code, ConnectError type)
+    {
+        openConnectErrorDialogFromType(CHECK_NORMAL, code, type);
+    }
+    void openConnectionErrorDialogAfterQuest(int code, ConnectError type)
+    {
+        openConnectErrorDialogFromType(CHECK_QUEST, code, type);
+    }
+    void openResumeConnectErrorDialog(int code, ConnectError type)
+    {
+        openConnectErrorDialogFromType(CHECK_RESUME, code, type);
+    }
+    void openOAuthErrorDialog();
+    void openStaminaErrorErrorDialog() { openBaseDialog(BaseText::stamina); }
+    void openQuestTimeLimitErrorDialog() { openBaseDialog(BaseText::questPeriod); }
+    void openNGWardErrorDialog() { openBaseDialog(BaseText::forbiddenWord); }
+    void openMailCoinErrorDialog() { openBaseDialog(BaseText::coinLimit); }
+    void openMailFriendErrorDialog() { openBaseDialog(BaseText::friendPointLimit); }
+    void openFriendSearchErrorDialog() { openBaseDialog(BaseText::ownId); }
+    void openChangedPhoneErrorDialog() { openBaseDialog(BaseText::transferred); }
+    void openMailCoinAndFriendPointErrorDialog() { openBaseDialog(BaseText::coinAndFriendPointLimit); }
+    void openGachaTimeLimitErrorDialog() { openBaseDialog(BaseText::gachaPeriod); }
+    void openOrbErrorErrorDialog() { openBaseDialog(BaseText::keys); }
+    void openItemRecieveErrorDialog() { openBaseDialog(BaseText::cardLimit); }
+    void openQuestTicketReceiveErrorDialog() { openBaseDialog(BaseText::metalKeyLimit); }
+    void openRowErrorDialog() { openBaseDialog(BaseText::longText); }
+    void openColErrorDialog() { openBaseDialog(BaseText::manyLines); }
+    void closeConnectionErrorDialog() { closeBaseDialog(DigType::error); } // of all above
+    void removeErrorDialog() { removeBaseDialog(DigType::error); }         // at once
+    void openAppliUpdateDialog() { openBaseDialog(BaseText::appUpdate); }
+    void openTimeErrorDialog() { openBaseDialog(BaseText::deviceClock); }
+    void openAccountBlockDialog(const std::string& userId) { openBaseDialog(BaseText::accountBlock, {userId}); }
+    void openMaintenanceDialog(const std::string& endTime);
+    void closeMaintenanceDialog() { closeBaseDialog(DigType::maintenance); }
+    void openRebootDialog(const std::string& message, const std::string& rebootId, const std::string& api);
+    void sendRebootId(const std::string& rebootId, const std::string& api, bool pending);
+
+    // Dialog events
+    void pressedDialogButtonName(std::string name) override { answerDialogButton(name); }
+    void pressedDialogCheckBox(std::string_view name, bool on) override;
+    void completeDialogOpen(engine::Object* dialog) override;
+    void completeDialogClose(engine::Object* dialog) override;
+    // Does what the base's button asks for. True: nothing is left for the screen.
+    virtual bool answerDialogButton(const std::string& name);
+    // Whether the button belongs to a dialog of the base that is open. Once the base has answered, it is not.
+    bool isExistDialog(const std::string& button) const { return isOpen(ownerOfButton(button)); }
+    virtual DigType getDigType() const { return m_digType; }
+    virtual void setDigType(DigType type) { m_digType = type; }
+    virtual DigType getResumeConnectDigType() const { return m_resumeDigType; }
+    virtual void setResumeConnectDigType(DigType type) { m_resumeDigType = type; }
+    virtual DigType getAgeDigType() const { return m_ageDigType; } // age or parentAgree, whichever opened last
+    virtual void setAgeDigType(DigType type) { m_ageDigType = type; }
+    virtual bool getIsQuest() const { return m_isQuest; }
+    virtual void setIsQuest(bool quest) { m_isQuest = quest; } // jumps from quest screens go without a fade
+    virtual bool getCheckOnResume() const { return m_checkOnResume; }
+    virtual void setCheckOnResume(bool check) { m_checkOnResume = check; }
+
+    // Purchases: transactions of the store wait in the settings until the server has answered for them
+    bool paymentTransactionCheck();       // false when nothing waits
+    bool processPurchased(int index);     // false when there is no such transaction
+    void openPurchasedDialog(int result); // -1: the error notice
+    void closePurchasedDialog() { closeBaseDialog(DigType::purchased); }
+    void openPurchasedRequestDialog() { openBaseDialog(BaseText::purchaseRequest); }
+    void closePurchasedRequestDialog() { closeBaseDialog(DigType::purchaseRequest); }
+    void openConfirmAgeDialog(int z);
+    void openParentAgreeDialog(int z);
+    void closeAgeDialog() { closeBaseDialog(DigType::age); } // of both
+    void setAgeGroup(int group) { m_ageGroup = group; }
+
+    // Notices that several screens share
+    void openPrivacyCheckDialog();
+    void closePrivacyCheckDialog() { closeBaseDialog(DigType::privacy); }
+    bool isOpenPrivacyCheckDialog() const { return isOpen(DigType::privacy); }
+    void openAssetsUpdateDialog() { openBaseDialog(BaseText::assetsUpdate); }
+    void closeAssetsUpdateDialog() { closeBaseDialog(DigType::assetsUpdate); }
+    void openAssetsErrorDialog(int code); // below 0: without a code
+    void closeAssetsErrorDialog() { closeBaseDialog(DigType::downloadError); }
+    void openReadyWaiting() { openBaseDialog(BaseText::preparing); }
+    void closeReadyWaiting() { closeBaseDialog(DigType::preparing); }
+    void openEventLimitDialog() { openBaseDialog(BaseText::eventLimit); }
+    void closeEventLimitDialog() { closeBaseDialog(DigType::eventLimit); }
+    void openFriendSearchError() { openBaseDialog(BaseText::friendSearch); }
+    void closeFriendSearchError() { closeBaseDialog(DigType::friendSearch); }
+    std::string createSupportParameter() const;
+    void launchSupportURL1(); // a question
+    void launchSupportURL2(); // a fault report
+
+protected:
+    void bindLayout(engine::LayoutBindings& layout) override;
+
+    // The check for requests that only success ends: codes that are otherwise left to the screen open an error dialog.
+    bool isRefused(QNHttpResponseData& reply, int mode = CHECK_NORMAL);
+    // Takes over the player's state from a reply. False when it has none: an empty one would make a new player of an
+    // old one, so what is there stays.
+    static bool replaceSaveData(const QNHttpResponseData& reply);
+
+    // A dialog in the pattern of the base: the sharp frame, this screen as its delegate, in the middle.
+    DialogObj* createBaseDialog(bool modal = true);
+    DialogObj* baseDialog(DigType type) const; // null before it first opened
+    bool isOpen(DigType type) const;
+    // Two of one kind, who walk while the player waits.
+    static std::array<engine::Node*, 2> createSoldiers();
+
+    engine::Ref<CCBScenePartsHeader> m_ccbHeader;
+    engine::Ref<CCBScenePartsFooter> m_ccbFooter;
+    engine::Ref<engine::Sprite> m_ccbSpriteBg;
+    engine::Ref<engine::Node> m_ccbEtoENode;
+
+    std::string m_nextSceneFile;     // where the screen goes at the end of "SceneOut"
+    std::string m_nextSceneTimeline; // and the timeline that starts there
+    bool m_isPopBack = false;        // it goes back to the screen below instead
+    bool m_goToLoading = false;      // the next "http_errdig_ok" restarts through the loading screen
+    engine::Ref<ConnectStatus> m_connectStatus;
+    std::string m_lastApi;
+
+private:
+    // Sends one of the base's own requests again.
+    using Repeat = void (CCBSceneLayer::*)();
+
+    // Dialogs
+    void openBaseDialog(BaseText which, const std::vector<std::string>& values = {});
+    DialogObj* buildBaseDialog(BaseText which, const std::vector<std::string>& values = {}, bool modal = true);
+    void showBaseDialog(DigType type, DialogObj* dialog);
+    void closeBaseDialog(DigType type);
+    void removeBaseDialog(DigType type);
+    DialogModalLayer* modalLayerOf(DigType type);
+    void updateModalLayers();
+
+    // Requests
+    void sendOwnRequest(const std::string& api, const picojson::object& body, Completion completed, Repeat repeat);
+    void refuseRequest(int mode);
+    void openConnectionDialogEvent(float seconds);
+    DialogObj* createConnectionDialog();
+    void answerRefusal(const QNHttpResponseData& reply, int mode);
+    void answerReboot(const QNHttpResponseData& reply);
+    bool answerErrorButton();
+    void resendRebootId();
+    void updateRebootIdCompleted(engine::Node* node, engine::Object* response);
+
+    // Back from the background
+    void rePlaySoundBgmCallBack(float seconds);
+    void sendResumeCheck(float delay);
+    void repeatResumeCheck() { sendResumeCheck(1); }
+    void onLoadBootDataCompleted2(engine::Node* node, engine::Object* response);
+    void signUpAgain();
+    void onSignUpDataCompleted(engine::Node* node, engine::Object* response);
+    void bootAfterMaintenance();
+    void bootAfterSignUp();
+    void boot(int invoker, Repeat repeat);
+    void onLoadBootDataCompleted(engine::Node* node, engine::Object* response);
+    bool noticeDateChange(); // if there is one and the screen may show it
+
+    // Purchases
+    void askBeforePurchase(DigType question, DialogObj* dialog, int z);
+    void finishPurchase();
+    void onHttpRequestPaymentFinishCompleted(engine::Node* node, engine::Object* response);
+    void startLoadIndexHttpRequest();
+    void onHttpRequestLoadIndexCompleted(engine::Node* node, engine::Object* response);
+
+    std::string m_sceneName;
+    engine::Ref<engine::Object> m_sceneParameter;
+    engine::Ref<engine::Node> m_statusBarBacking;
+
+    std::map<DigType, engine::Ref<DialogObj>> m_dialogs;
+    engine::Ref<DialogModalLayer> m_modalLayer, m_resumeModalLayer;
+    DigType m_digType = DigType::none, m_resumeDigType = DigType::none, m_ageDigType = DigType::none;
+
+    int m_connecting = 0; // requests in flight
+    int m_lastResultCode = -1;
+    Repeat m_repeat = nullptr; // for the error dialog, when the last request was the base's own
+    bool m_isQuest = false, m_checkOnResume = false, m_dateNoticeRaised = false;
+
+    // While the server is told that its order to restart has arrived: what it refused before.
+    bool m_rebootPending = false;
+    std::string m_rebootId, m_rebootApi;
+    Repeat m_rebootRepeat = nullptr;
+
+    QueuedPurchase m_purchase; // that is being finished
+    int m_ageGroup = -1;
+
+    std::set<std::string, std::less<>> m_keptFromMail; // check boxes that the player has cleared
+
+    static int64_t m_stLastTime;  // server clock of the last acknowledged day; -1 at the start
+    static bool m_stbDateChanged; // the day has turned over and nobody has acknowledged it
+};

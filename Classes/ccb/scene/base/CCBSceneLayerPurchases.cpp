@@ -1,0 +1,188 @@
+#include "ccb/dialog/DialogItemButtonGroupObj.h"
+#include "ccb/dialog/DialogItemTextObj.h"
+#include "ccb/dialog/DialogObj.h"
+#include "ccb/scene/base/CCBSceneLayer.h"
+#include "common/Json.h"
+#include "engine/java/Services.h"
+#include "framework/ActivityIndicator.h"
+#include "framework/MyStoreHandler.h"
+#include "framework/QNHttpResponseData.h"
+#include "framework/QNMasterDataManager.h"
+#include "framework/QNSaveDataManager.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+// The store writes product ids in lower case. An unknown product is worth nothing.
+static MasterProductData productOf(const QueuedPurchase& purchase)
+{
+    std::vector<MasterProductData> products;
+    QNMasterDataManager::sharedMasterDataManager()->getProducts(products);
+    for (const MasterProductData& product : products) {
+        std::string id = product.store_product_id;
+        std::transform(id.begin(), id.end(), id.begin(), [](unsigned char letter) { return std::tolower(letter); });
+        if (id == purchase.product)
+            return product;
+    }
+    return {};
+}
+
+// ---- The way of a transaction: from the store into the queue, to the game server, out of the queue, into the document
+
+bool CCBSceneLayer::paymentTransactionCheck()
+{
+    purchaseQueue::takeOverFromStore();
+    return processPurchased(0);
+}
+
+bool CCBSceneLayer::processPurchased(int index)
+{
+    const std::vector<QueuedPurchase> queue = purchaseQueue::load();
+    if (index >= static_cast<int>(queue.size()))
+        return false;
+    m_purchase = queue[index];
+    finishPurchase();
+    return true;
+}
+
+void CCBSceneLayer::finishPurchase()
+{
+    const MasterProductData product = productOf(m_purchase);
+    picojson::object payment{{"payment_key", json::value(MyStoreHandler::urlEncode(m_purchase.receipt))},
+        {"original_reciept", json::value(MyStoreHandler::urlEncode(m_purchase.signature))},
+        {"agegroup", json::value(m_ageGroup)}};
+    picojson::object player;
+    if (!product.store_product_id.empty()) {
+        payment["product_key"] = json::value(product.store_product_id);
+        payment["payment_money"] = json::value(product.price);
+        player["addstone"] = json::value(product.volume - product.free_volume);
+        player["addfstone"] = json::value(product.free_volume);
+    }
+    ActivityIndicator::startAnimating();
+    sendOwnRequest("payment_android/finish",
+        {{"payment", picojson::value(payment)}, {"player", picojson::value(player)}},
+        {this, &CCBSceneLayer::onHttpRequestPaymentFinishCompleted}, &CCBSceneLayer::finishPurchase);
+}
+
+static void measurePurchase(const MasterProductData& product)
+{
+    static constexpr int PURCHASE_POINT = 3916;
+
+    Services::Measurement& measurement = Services::shared().measurement();
+    if (!product.store_product_id.empty()) {
+        measurement.parameter("_sku", product.store_product_id);
+        measurement.parameter("_price", std::to_string(product.price));
+        measurement.event("課金", product.name, product.price, "JPY");
+    }
+    measurement.lifetimeValue(PURCHASE_POINT);
+}
+
+// The server will never take this transaction.
+static bool isDropped(int resultCode)
+{
+    return resultCode == 55 || resultCode == 57;
+}
+
+void CCBSceneLayer::onHttpRequestPaymentFinishCompleted(Node*, Object* response)
+{
+    closeConnectionDialog();
+    QNHttpResponseData reply(response);
+    const bool dropped = isDropped(reply.getResultCode());
+    if (dropped ? checkResponseError(&reply) : isRefused(reply))
+        return; // It stays in the queue.
+    m_repeat = nullptr;
+    purchaseQueue::remove(m_purchase);
+    if (dropped) {
+        openPurchasedDialog(-1);
+        return;
+    }
+    updateServerData(&reply);
+    measurePurchase(productOf(m_purchase));
+    startLoadIndexHttpRequest();
+}
+
+void CCBSceneLayer::startLoadIndexHttpRequest()
+{
+    const picojson::array blocks{picojson::value("savedata")};
+    sendOwnRequest("load", {{"cmd", picojson::value(blocks)}}, {this, &CCBSceneLayer::onHttpRequestLoadIndexCompleted},
+        &CCBSceneLayer::startLoadIndexHttpRequest);
+}
+
+// False when the reply brings none; the old document stays.
+static void addGems(int count)
+{
+    SavePlayerData player;
+    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    player.stone += count;
+    QNSaveDataManager::sharedSaveDataManager()->setPlayerData(&player);
+}
+
+void CCBSceneLayer::onHttpRequestLoadIndexCompleted(Node*, Object* response)
+{
+    QNHttpResponseData reply(response);
+    if (!isRefused(reply)) {
+        updateServerData(&reply);
+        if (!replaceSaveData(reply)) {
+            m_repeat = &CCBSceneLayer::startLoadIndexHttpRequest;
+            openConnectionErrorDialog(getLastResultCode(), ConnectError::byResultCode);
+            return;
+        }
+    } else if (isOpen(DigType::maintenance)) {
+        // The server has the gems already; the player sees them before it is back.
+        closeMaintenanceDialog();
+        addGems(productOf(m_purchase).volume);
+    } else {
+        return;
+    }
+    openPurchasedDialog(0);
+    m_purchase = {};
+}
+
+void CCBSceneLayer::openPurchasedDialog(int result)
+{
+    if (result == -1)
+        openBaseDialog(BaseText::purchaseError);
+    else
+        openBaseDialog(BaseText::purchased, {std::to_string(productOf(m_purchase).volume)});
+}
+
+// ---- Questions before a purchase
+
+void CCBSceneLayer::openConfirmAgeDialog(int z)
+{
+    static constexpr int ANSWERS = 3;
+    static constexpr const char *GROUPS[] = {"button", "button2", "button3"},
+                                *LIMITS[] = {"info_under16", "info_under19", "info_adult"};
+    static constexpr Size ANSWER{130, 38}, LINK{145, 34};
+    static constexpr float LINK_FONT = 0.6f, BELOW_CAPTION = 32;
+
+    const BaseDialogText& text = textOf(BaseText::age);
+    DialogObj* const dialog = createBaseDialog(false);
+    if (getSceneName().find("CCBSceneShopGem") == std::string::npos)
+        dialog->addItemTitleString(text.title, "title");
+    else
+        dialog->setY(dialog->y() - BELOW_CAPTION); // The screen has a caption of its own.
+    dialog->addItemString(text.lines[0], WHITE, "info_1");
+    for (int i = 0; i < ANSWERS; ++i) {
+        dialog->addItemButtonGroupSetingsWithSize({text.buttons[i]}, GROUPS[i], ANSWER);
+        dialog->addItemString(text.lines[i + 1], WHITE, LIMITS[i]);
+    }
+    const std::vector<DialogBtnSeting> links(text.buttons.begin() + ANSWERS, text.buttons.end());
+    dialog->addItemButtonGroupSetingsWithSize(links, "button4", LINK)->setFontScale(LINK_FONT);
+    askBeforePurchase(DigType::age, dialog, z);
+}
+
+void CCBSceneLayer::openParentAgreeDialog(int z)
+{
+    DialogObj* const dialog = buildBaseDialog(BaseText::parentAgree, {}, false);
+    dialog->addItemButtonGroupSetings(textOf(BaseText::parentAgree).buttons, "button");
+    askBeforePurchase(DigType::parentAgree, dialog, z);
+}
+
+void CCBSceneLayer::askBeforePurchase(DigType question, DialogObj* dialog, int z)
+{
+    getEtoENode()->addChild(dialog, z);
+    showBaseDialog(DigType::age, dialog);
+    setAgeDigType(question);
+}

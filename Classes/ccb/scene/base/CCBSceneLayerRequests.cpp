@@ -1,0 +1,123 @@
+#include "ccb/dialog/DialogItemTableObj.h"
+#include "ccb/dialog/DialogItemTextObj.h"
+#include "ccb/dialog/DialogObj.h"
+#include "ccb/scene/base/CCBSceneLayer.h"
+#include "engine/core/Text.h"
+#include "engine/layout/LayoutReader.h"
+#include "engine/layout/Timelines.h"
+#include "framework/ActivityIndicator.h"
+#include "framework/QNHttpClient.h"
+#include "util/QNRandom.h"
+
+using namespace engine;
+
+// ---- Requests
+
+bool CCBSceneLayer::httpRequestBase(
+    const std::string& api, const picojson::object& body, Completion completed, float delay)
+{
+    const bool accepted = QNHttpClient::sharedQNHttpClient()->request(api, body, completed);
+    if (accepted && delay >= 0)
+        openConnectionDialog(delay);
+    return accepted;
+}
+
+void CCBSceneLayer::httpRequest(const std::string& api, const picojson::object& body, Completion completed, float delay)
+{
+    m_lastApi = api;
+    m_repeat = nullptr;
+    if (!httpRequestBase(api, body, completed, delay))
+        refuseRequest(CHECK_NORMAL);
+}
+
+void CCBSceneLayer::httpRequestUrl(const std::string& url, const std::string& tag, Completion completed, float delay)
+{
+    m_lastApi = tag;
+    m_repeat = nullptr;
+    if (!QNHttpClient::sharedQNHttpClient()->requestUrlGet(url, tag, completed))
+        refuseRequest(CHECK_NORMAL);
+    else if (delay >= 0)
+        openConnectionDialog(delay);
+}
+
+void CCBSceneLayer::sendOwnRequest(
+    const std::string& api, const picojson::object& body, Completion completed, Repeat repeat)
+{
+    httpRequest(api, body, completed, 1);
+    m_repeat = repeat;
+}
+
+// Too many are in flight. The OK of the error dialog tries again.
+void CCBSceneLayer::refuseRequest(int mode)
+{
+    ++m_connecting; // The dialog takes one off, as for a reply.
+    openConnectErrorDialogFromType(mode, -1, ConnectError::noReply);
+}
+
+// ---- The indicator of requests in flight
+
+void CCBSceneLayer::openConnectionDialog(float delay)
+{
+    ++m_connecting;
+    if (!isOpen(DigType::connection))
+        scheduleOnce({this, &CCBSceneLayer::openConnectionDialogEvent}, delay);
+}
+
+void CCBSceneLayer::closeConnectionDialog()
+{
+    ActivityIndicator::stopAnimating();
+    if (m_connecting == 0 || --m_connecting > 0)
+        return;
+    releaseConnectDialog();
+    closeBaseDialog(DigType::connection);
+}
+
+void CCBSceneLayer::releaseConnectDialog()
+{
+    unschedule({this, &CCBSceneLayer::openConnectionDialogEvent});
+}
+
+void CCBSceneLayer::openConnectionDialogEvent(float)
+{
+    DialogObj* dialog = baseDialog(DigType::connection);
+    if (!dialog)
+        dialog = createConnectionDialog();
+    dialog->setDelegate(this); // which closing has taken away
+    dialog->setZ(Z_TOP);
+    showBaseDialog(DigType::connection, dialog);
+}
+
+std::array<Node*, 2> CCBSceneLayer::createSoldiers()
+{
+    static constexpr int KINDS = 5;
+
+    const std::string file = format("interface/obj/CCBLoadingUnit%02d.ccbi", QNRandom::next() % KINDS);
+    std::array<Node*, 2> soldiers;
+    for (Node*& soldier : soldiers) {
+        soldier = LayoutReader::readOrEmpty(file);
+        Timelines::of(soldier)->run("walk");
+    }
+    return soldiers;
+}
+
+// The soldiers walk beside the words.
+DialogObj* CCBSceneLayer::createConnectionDialog()
+{
+    static constexpr int FONT_SIZE = 16;
+    static constexpr Size CELL{55, 55};
+    static constexpr float PLACE = 27.5f; // of a soldier's feet in its cell
+
+    DialogObj* const dialog = createBaseDialog();
+    auto* const row = engine::create<DialogItemTableObj>();
+    row->initWithNode(dialog, "table");
+    dialog->addContent(row);
+    const auto [left, right] = createSoldiers();
+    left->setContentSize(CELL);
+    right->setContentSize(CELL);
+    row->addHorizontal(left, PLACE, PLACE);
+    row->addHorizontalText("　通信中　", FONT_SIZE);
+    row->addHorizontal(right, PLACE, PLACE);
+    dialog->addItemString(
+        "通信環境の良いところで通信を行ってください。\nデータが破損する場合があります。", WHITE, "info_1");
+    return dialog;
+}

@@ -1,0 +1,86 @@
+#pragma once
+
+#include "ccb/obj/card/ThumbnailSprite.h"
+#include "ccb/scene/base/CCBSceneLayer.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
+#include "save/SaveOptionData.h"
+
+#include <map>
+
+class DialogItemSortGroupObj;
+
+// Which screen a grid serves. It decides what the player can sort by.
+enum class SortTargetMode {
+    teamMember = 0, // and the base of a power-up
+    box = 1,
+    powerUpMaterial = 2,
+    awakeningBase = 3,
+    limitBreakMaterial = 4,
+    limitBreakBase = 5,
+    selling = 6,
+    threeTeams = 7,
+    wholeTeam = 8,
+};
+
+// What the screen asks of its grid, CCBScenePartsThumbnailListView. The grid keeps the choice in the options and
+// answers what is in force.
+class ThumbnailGrid {
+public:
+    virtual ~ThumbnailGrid() = default;
+    virtual SortTargetMode getSortTargetMode() const = 0;
+    virtual SortTarget selectSortList(SortTarget target) = 0;
+    virtual SortTarget toggleList() = 0; // the next order
+    virtual RefinementTarget selectRefinementList(RefinementTarget target) = 0;
+    virtual RefinementTarget toggleRefinementList() = 0;
+};
+
+// The base of the screens whose body is a grid of cards. Its two buttons choose the order and which attribute is shown:
+// each press steps to the next one or, if the player likes it better, opens a dialog with all.
+class CCBSceneThumbnailList : public CCBSceneLayer, public ThumbnailSpriteDelegate, public engine::ScrollViewListener {
+public:
+    static CCBSceneThumbnailList* create();
+
+    // For the screens
+    virtual ThumbnailGrid* getScrollView() { return nullptr; } // without one the buttons do nothing
+    virtual void backScene() {}
+    virtual void recreateList(RefinementTarget shown) {} // after another choice of cards
+    void thumbnailTapEvent(ThumbnailSprite* sender, engine::Touch* touch) override {}
+    void thumbnailLongTapEvent(ThumbnailSprite* sender, engine::Touch* touch) override {}
+
+    virtual void pressedSort(engine::Object* sender, unsigned event);
+    void pressedRefinement(engine::Object* sender, unsigned event);
+    void selectSortList(SortTarget target);
+    void selectRefinementList(RefinementTarget target);
+
+    // The label in the layout that names the choice
+    void setToggleImage(SortTarget target);
+    void setToggleRefinementImage(RefinementTarget target);
+    void setToggleTutorialMode(); // grey
+
+    void openSortDialog();
+    void openRefinementDialog();
+    int getSortTargetIndex(); // the place of the choice in its dialog
+    int getRefinementTargetIndex() const;
+
+    void enter() override;
+    void pressedBack(engine::Object* sender, unsigned event) override;
+    void setTouchEnabled(bool on) override; // of the sort button too
+    bool answerDialogButton(const std::string& name) override;
+
+protected:
+    void bindLayout(engine::LayoutBindings& layout) override;
+
+    engine::Ref<DialogObj> m_listDialog; // while one of the two is open
+
+private:
+    void openListDialog(const std::vector<DialogBtnSeting>& choices, int selected, const char* closeButton);
+    void closeListDialog();
+
+    std::map<SortTarget, engine::Ref<engine::Sprite>> m_sortLabels;
+    std::map<RefinementTarget, engine::Ref<engine::Sprite>> m_refinementLabels;
+    engine::Ref<engine::Button> m_ccbSortButton;
+    engine::Ref<engine::Node> m_ccbDialogNode;
+    DialogItemSortGroupObj* m_choices = nullptr; // of the open dialog
+    bool m_isArrangeList = false;                // presses open the dialogs
+};

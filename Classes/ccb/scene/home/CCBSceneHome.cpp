@@ -1,0 +1,312 @@
+#include "ccb/scene/home/CCBSceneHome.h"
+
+#include "ccb/CCBSceneManager.h"
+#include "ccb/CCBSoundNames.h"
+#include "ccb/LayoutClass.h"
+#include "ccb/parts/base/CCBScenePartsFooter.h"
+#include "ccb/parts/base/CCBScenePartsLoading.h"
+#include "ccb/scene/boot/CCBSceneAssetsDownload.h"
+#include "ccb/scene/boot/CCBSceneConnection.h"
+#include "ccb/scene/friend/CCBSceneFriendsMailbox.h"
+#include "ccb/scene/friend/MailboxFile.h"
+#include "ccb/scene/gacha/CCBSceneGacha.h"
+#include "ccb/scene/home/CCBSceneInformation.h"
+#include "ccb/scene/home/CCBSceneLoginBonus.h"
+#include "ccb/scene/home/CCBSceneLoginBonusMessage.h"
+#include "ccb/scene/home/CCBScenePopUpInformation.h"
+#include "ccb/scene/quest/CCBSceneQuest.h"
+#include "ccb/scene/story/CCBSceneScenario.h"
+#include "common/Json.h"
+#include "common/QNCommon.h"
+#include "engine/draw/Texture.h"
+#include "framework/QNHttpResponseData.h"
+#include "framework/QNResourceManager.h"
+#include "framework/QNSaveDataManager.h"
+#include "master/QuestData.h"
+#include "records/AreaStepAnime.h"
+#include "records/CampaignDataList.h"
+#include "records/GachaLayoutData.h"
+#include "records/GuerrillaQuestList.h"
+#include "records/InviteData.h"
+#include "records/LoginBonusRouletteData.h"
+#include "records/MypageData.h"
+
+#include <vector>
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBSceneHome);
+
+static constexpr char BONUS_FOLDER[] = "interface/bonus/";
+
+CCBSceneHome* CCBSceneHome::create()
+{
+    return engine::create<CCBSceneHome>();
+}
+
+void CCBSceneHome::bindLayout(LayoutBindings& layout)
+{
+    CCBSceneLayer::bindLayout(layout);
+    layout.timeline(CCB_TIMELINE_SCENEOUT);
+}
+
+void CCBSceneHome::enter()
+{
+    CCBSceneGacha::downloadCountClear();
+    CCBSceneLayer::enter();
+    GachaLayoutDataManager::sharedGachaLayoutManager()->clear();
+    setAnimationManager(Timelines::of(this), this);
+    TextureCache::shared().removeAll();
+    FrameCache::shared().removeAll();
+    BitmapFont::purge();
+    CCBScenePartsFooter::resetMainSceneType();
+}
+
+void CCBSceneHome::entered()
+{
+    CCBSceneLayer::entered();
+    if (QNCommon::isTutorial())
+        goToLesson(getTutorialStep());
+    else
+        startHttpRequest();
+}
+
+// ---- The tutorial
+
+namespace {
+
+struct Lesson {
+    int step;
+    const char* screen;
+};
+
+}
+
+static constexpr Lesson LESSONS[] = {
+    {10, SCENE_PROLOGUE},
+    {20, SCENE_SCENARIO},
+    {25, SCENE_WARRIOR},
+    {30, SCENE_POWER_UP_RESULT},
+    {38, SCENE_EVOLUTION},
+    {40, SCENE_EVOLUTION_BASE_SELECT},
+    {50, SCENE_SCENARIO},
+    {70, SCENE_CONNECTION},
+    {80, SCENE_WARRIOR},
+};
+
+void CCBSceneHome::goToLesson(int step)
+{
+    for (const Lesson& lesson : LESSONS) {
+        if (lesson.step == step)
+            m_nextSceneFile = lesson.screen;
+    }
+    if (step == 20) {
+        CCBSceneScenario::setScenario("prologue02", false, SCENE_FIRST_USER_NAME);
+    } else if (step == 50) {
+        CCBSceneScenario::setScenario("prologue03", false, SCENE_SCENARIO);
+        CCBScenePartsLoading::chooseCharacter();
+        CCBSceneScenario::setScenario("prologue04", false, SCENE_QUEST_START_AREA_STORY);
+    } else if (step == 70) {
+        setSceneParameter(CCBSceneConnection::createParameterFromType(CCBSceneConnection::FIRST_QUEST, "SceneInQuest"));
+    }
+    getAnimationManager()->run(CCB_TIMELINE_SCENEOUT);
+}
+
+// ---- The request
+
+static picojson::value freePlaces(void (QNSaveDataManager::*find)(int*, int) const)
+{
+    int places[5];
+    (QNSaveDataManager::sharedSaveDataManager()->*find)(places, std::size(places));
+    picojson::array keys;
+    for (const int place : places)
+        keys.push_back(json::value(QNSaveDataManager::keyOf(place)));
+    return picojson::value(keys);
+}
+
+picojson::object CCBSceneHome::createPostData()
+{
+    static constexpr const char* COMMANDS[] = {"loginbonus", "gachalayout", "helpcount", "attention", "information",
+        "guerrilladata", "savedata", "friendlist", "campaigndata", "powerupcampaigndata", "laststory", "roulette",
+        "getrestriction", "getnewcount", "loginmessagelist", "questticketlist", "mypagebanner", "queststartcharacter"};
+
+    picojson::array commands;
+    for (const char* command : COMMANDS)
+        commands.push_back(json::value(command));
+    const picojson::object places{{"character", freePlaces(&QNSaveDataManager::getEmptyCharacterInventoryIds)},
+        {"item", freePlaces(&QNSaveDataManager::getEmptyItemInventoryIds)}};
+    picojson::object body{{"cmd", picojson::value(commands)}, {"inventoryid", picojson::value(places)}};
+    m_nLocalUnreadMail = mailboxFile::describe(body, QNCommon::getServerClock());
+    return body;
+}
+
+void CCBSceneHome::startHttpRequest()
+{
+    httpRequest("load", createPostData(), {this, &CCBSceneHome::onHttpRequestCompleted}, 1);
+}
+
+void CCBSceneHome::pressedDialogButtonName(std::string name)
+{
+    if (answerDialogButton(name) || name != "http_errdig_ok")
+        return;
+    QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
+    startHttpRequest();
+}
+
+void CCBSceneHome::onHttpRequestCompleted(Node*, Object* response)
+{
+    QNHttpResponseData reply(response);
+    if (isRefused(reply))
+        return;
+    CCBSceneAssetsDownload::loadAssetsList(reply);
+    if (CCBSceneAssetsDownload::checkAssetsVersion()) {
+        openAssetsUpdateDialog();
+        return;
+    }
+    updateServerData(&reply);
+    setDateChanged(false);
+    parseResponseData(reply);
+    changeScene();
+}
+
+// ---- The reply
+
+static void readInformation(const picojson::object& information)
+{
+    if (information.empty())
+        return;
+    CCBSceneInformation::m_baseUrlKey = json::text(information, "dl");
+    const int notice = json::integer(information, "announce_id");
+    if (CCBSceneInformation::getViewTag() >= notice)
+        return;
+    CCBSceneInformation::setViewTag(notice);
+    CCBSceneInformation::m_bBootInformation = true;
+}
+
+static void readRestrictions(const picojson::object& restrictions)
+{
+    const bool invites = json::integer(restrictions, "is_baner_visible") != 0;
+    InviteData::setIsInvite(invites);
+    GetInvitationData::setIsInvitationCode(invites);
+    SerialCodeData::setSerialCode(json::integer(restrictions, "is_serial_visible") != 0);
+}
+
+static void readGachaLayouts(const picojson::object& layouts)
+{
+    GachaLayoutDataManager::sharedGachaLayoutManager()->parseGachaLayoutData(layouts);
+}
+
+static void readQuestStartCharacters(const picojson::array& cards)
+{
+    QuestStartCharacterList::parseQuestStartCharacterData(cards);
+    CCBScenePartsLoading::chooseCharacter();
+}
+
+void CCBSceneHome::parseResponseData(const QNHttpResponseData& reply)
+{
+    static constexpr struct {
+        const char* key;
+        void (*read)(const picojson::object& part);
+    } OBJECTS[] = {
+        {"loginbonus", CCBSceneLoginBonus::parseLoginBonusData},
+        {"gachalayout", readGachaLayouts},
+        {"helpcount", CCBScenePopUpInformation::parseHelpCount},
+        {"attention", CCBScenePopUpInformation::parseAttention},
+        {"information", readInformation},
+        {"questticketlist", QuestTicketDataList::parseQuestTicketData},
+        {"mypagebanner", MypageBannerList::parseMypageBannerData},
+        {"roulette", LoginBonusRouletteData::parse},
+        {"getrestriction", readRestrictions},
+        {"loginmessagelist", CCBSceneLoginBonusMessage::parseMessageList},
+    };
+    static constexpr struct {
+        const char* key;
+        void (*read)(const picojson::array& part);
+    } ARRAYS[] = {
+        {"guerrilladata", GuerrillaQuestList::parseGuerrillaData},
+        {"ticketdata", GuerrillaTicketQuestList::parseGuerrillaTicketData},
+        {"queststartcharacter", readQuestStartCharacters},
+        {"campaigndata", CampaignDataList::parseQuestCampaignData},
+        {"powerupcampaigndata", CampaignDataList::parsePowerUpCampaignData},
+    };
+
+    LoginBonusRouletteData::enabled = false;
+    for (const auto& [key, read] : OBJECTS) {
+        picojson::object part;
+        if (reply.getObject(part, key))
+            read(part);
+    }
+    for (const auto& [key, read] : ARRAYS) {
+        picojson::array part;
+        if (reply.getArrayObject(part, key))
+            read(part);
+    }
+    replaceSaveData(reply);
+
+    picojson::object counts;
+    if (!reply.getObject(counts, "getnewcount"))
+        return;
+    CCBScenePopUpInformation::parseGetNewCount(counts, m_nLocalUnreadMail);
+    if (m_nLocalUnreadMail > 0)
+        CCBSceneFriendsMailbox::m_IsTransitionFromHome = true;
+}
+
+// ---- The next screen
+
+void CCBSceneHome::changeScene()
+{
+    AreaStepAnime::clear();
+    if (processPurchased(0)) // It comes back here when the server has answered for it.
+        return;
+    chooseNextScene();
+    wrapNextScene();
+    QuestData::getNormalQuestProgress(CCBSceneQuest::m_nStoryType, CCBSceneQuest::m_isAllClear);
+    getAnimationManager()->run(CCB_TIMELINE_SCENEOUT);
+}
+
+void CCBSceneHome::chooseNextScene()
+{
+    const char* const notices = CCBScenePopUpInformation::checkUpdate() ? SCENE_POP_UP_INFORMATION : SCENE_MYPAGE;
+    m_nextSceneTimeline.clear();
+    if (CCBSceneLoginBonus::checkLoginBonusData()) {
+        m_nextSceneFile = "interface/bonus/CCBSceneLoginBonus.ccbi";
+        CCBSceneInformation::m_returnSceneFile = notices;
+    } else if (CCBSceneInformation::m_bBootInformation) {
+        m_nextSceneFile = SCENE_INFORMATION;
+        m_nextSceneTimeline = CCB_TIMELINE_SCENEIDLE;
+        CCBSceneInformation::m_returnSceneFile = notices;
+    } else {
+        m_nextSceneFile = notices;
+        if (m_nextSceneFile == SCENE_MYPAGE)
+            m_nextSceneTimeline = CCB_TIMELINE_SCENEIN;
+    }
+}
+
+// The roulette and the login messages come before it, and get to know where they lead.
+void CCBSceneHome::wrapNextScene()
+{
+    static constexpr char ROULETTE[] = "interface/bonus/CCBSceneLoginRoulette.ccbi";
+
+    const bool hasRoulette = LoginBonusRouletteData::enabled && CCBSceneManager::hasScene(ROULETTE);
+    m_bMessageWithTimeline =
+        !hasRoulette && !CCBSceneLoginBonus::checkLoginBonusData() && !CCBSceneLoginBonusMessage::m_messageList.empty();
+    if (!hasRoulette && !m_bMessageWithTimeline)
+        return;
+    setSceneParameter(CCBSceneLoginBonusMessage::createParameter(m_nextSceneFile, m_nextSceneTimeline));
+    m_nextSceneFile = hasRoulette ? ROULETTE : CCBSceneLoginBonusMessage::FILE_PATH;
+    m_nextSceneTimeline = CCB_TIMELINE_SCENEIN;
+}
+
+void CCBSceneHome::completedAnimationSequenceNamed(std::string_view timeline)
+{
+    CCBSceneLayer::completedAnimationSequenceNamed(timeline);
+
+    if (timeline != CCB_TIMELINE_SCENEOUT)
+        return;
+    CCBSceneManager* const manager = CCBSceneManager::sharedCCBSceneManager();
+    if (m_nextSceneFile.starts_with(BONUS_FOLDER))
+        manager->openSceneByFullPath(
+            m_nextSceneFile, m_bMessageWithTimeline ? m_nextSceneTimeline : "", getSceneParameter());
+    else
+        manager->openScene(m_nextSceneFile, m_nextSceneTimeline, getSceneParameter());
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "ccb/scene/base/CCBSceneLayer.h"
+#include "paged_scroll/PagedScrollLayer.h"
+
+struct MypageBannerData;
+
+// The player's own page, from which every road leaves: one of his cards, banners that turn by themselves, and the ways
+// to quests, events, mails, presents and notices.
+class CCBSceneMypage : public CCBSceneLayer, PagedScrollLayerDelegate {
+public:
+    static CCBSceneMypage* create();
+
+    void enter() override;
+    void exit() override;
+    void update(float seconds) override;
+    void completedAnimationSequenceNamed(std::string_view timeline) override;
+    void pressedFooterMenu(engine::Object* sender) override;
+    void pressedDialogButtonName(std::string name) override;
+
+    void setSceneOut(const std::string& file);
+
+protected:
+    void bindLayout(engine::LayoutBindings& layout) override;
+
+private:
+    void changeCharacter();
+
+    void setMypageBanner();
+    PagedScrollLayer::Pages createBannerPages() const;
+    void scrollLayerScrollingStarted(PagedScrollLayer* layer) override;
+    void scrollLayerScrolledToPageNumber(PagedScrollLayer* layer, int page) override;
+    void scrollLayerPressed(PagedScrollLayer* layer, int page) override;
+    void pressedBanner(const MypageBannerData& banner);
+
+    void pressedQuest(engine::Object* sender, unsigned event);
+    void pressedTower(engine::Object* sender, unsigned event);
+    void pressedRanking(engine::Object* sender, unsigned event);
+    void pressedPresent(engine::Object* sender, unsigned event);
+    void pressedMail(engine::Object* sender, unsigned event);
+    void pressedNoti(engine::Object* sender, unsigned event);
+    void openNotices();
+    void onHttpRequestCompleted(engine::Node* node, engine::Object* response);
+
+    engine::Ref<engine::Sprite> m_ccbSpriteCha;
+    engine::Ref<engine::Node> m_ccbMailButton, m_ccbNotiButton, m_ccbPresentButton, m_ccbQuestButton;
+    engine::Ref<engine::Node> m_ccbRankingButton, m_ccbTowerButton; // one of them while its event runs
+    engine::Ref<engine::Node> m_ccbMailCount;
+    engine::Ref<engine::Node> m_ccbNodePanel; // banners and buttons
+
+    engine::Ref<PagedScrollLayer> m_bannerLayer; // null without banners
+    float m_bannerRest = 0;                      // seconds since it moved last
+    bool m_bScrolling = false;
+    bool m_bSceneOut = false;
+};

@@ -1,0 +1,74 @@
+#include "records/BadgeData.h"
+
+#include "common/Json.h"
+#include "framework/QNMasterDataManager.h"
+#include "framework/QNSaveDataManager.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+int BadgeData::getFriendGachaCount()
+{
+    static constexpr int DRAW_PRICE = 200;
+
+    SavePlayerData player;
+    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    return player.friendPt / DRAW_PRICE;
+}
+
+int BadgeData::getNewCharacter()
+{
+    const auto isNew = [](const auto& entry) { return json::integer(json::object(entry.second), "getnew") == 1; };
+    const QNSaveDataManager* save = QNSaveDataManager::sharedSaveDataManager();
+    int count = 0;
+    for (const picojson::object* block : {&save->getCharacterDatas(), &save->getItemDatas()})
+        count += static_cast<int>(std::count_if(block->begin(), block->end(), isNew));
+    return count;
+}
+
+static bool hasMaterials(const MasterCompositionData& recipe)
+{
+    std::map<std::string, int> needed;
+    for (const std::string& material : recipe.material) {
+        if (!material.empty() && material != "null")
+            ++needed[material];
+    }
+    const auto& owned = EvolveMaterialDataMapClass::m_evolutionMaterialDataMap;
+    return !needed.empty() && std::all_of(needed.begin(), needed.end(), [&](const auto& material) {
+        const auto found = owned.find(material.first);
+        return found != owned.end() && found->second.units >= material.second;
+    });
+}
+
+int BadgeData::getEvolutionEnableNumber()
+{
+    EvolveMaterialDataMapClass::calcMaterialList();
+
+    const QNMasterDataManager* master = QNMasterDataManager::sharedMasterDataManager();
+    const auto canEvolve = [&](const auto& entry) {
+        const picojson::object& owned = json::object(entry.second);
+        const std::string& serialId = json::text(owned, "serialid");
+        const MasterCharacterData* card = master->findCharacter(serialId);
+        MasterCompositionData recipe;
+        return card && json::integer(owned, "lv") >= card->max_level && master->getCompositionData(serialId, &recipe)
+               && hasMaterials(recipe);
+    };
+    const picojson::object& cards = QNSaveDataManager::sharedSaveDataManager()->getCharacterDatas();
+    return static_cast<int>(std::count_if(cards.begin(), cards.end(), canEvolve));
+}
+
+void EvolveMaterialDataMapClass::calcMaterialList()
+{
+    m_evolutionMaterialDataMap.clear();
+    const QNSaveDataManager* save = QNSaveDataManager::sharedSaveDataManager();
+    for (const auto& [key, entry] : save->getItemDatas()) {
+        SaveItemData stack;
+        save->getItemData(key, &stack);
+        Material& material = m_evolutionMaterialDataMap[stack.serialid];
+        material.units += stack.count;
+        if (stack.favorite)
+            ++material.favouriteStacks;
+        else
+            material.inventoryIds.insert(material.inventoryIds.end(), std::max(stack.count, 0), std::atoi(key.c_str()));
+    }
+}

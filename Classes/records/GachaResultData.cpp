@@ -1,0 +1,104 @@
+#include "records/GachaResultData.h"
+
+#include "common/Json.h"
+#include "framework/QNSaveDataManager.h"
+#include "save/SaveDataKeys.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+void GachaResultData::initGachaState(int type, int count, int stage)
+{
+    clear();
+    GachaResultData::type = type;
+    GachaResultData::count = count;
+    GachaResultData::stage = stage;
+}
+
+void GachaResultData::clear()
+{
+    type = -1;
+    count = 0;
+    characterDataList.clear();
+    additionCharacterDataList.clear();
+    itemDataList.clear();
+    itemSaveAddDataList.clear();
+    itemInventry.clear();
+    safetyFlag = false;
+}
+
+template <class Record, class Keys>
+static Record readEntry(const std::string& key, const picojson::value& entry, Keys keys)
+{
+    Record record;
+    record.inventoryId = std::atoi(key.c_str());
+    keys(json::Reader(json::object(entry)), record);
+    return record;
+}
+
+void GachaResultData::parseCharacterData(std::vector<GachaCharacterData>& list, const picojson::object& cards)
+{
+    for (const auto& [key, entry] : cards)
+        list.push_back(readEntry<GachaCharacterData>(key, entry, SAVE_CARD_KEYS));
+}
+
+void GachaResultData::parseItemData(
+    std::vector<GachaItemData>& list, const picojson::object& items, const picojson::array& index, bool byIndex)
+{
+    if (!byIndex) {
+        for (const auto& [key, entry] : items)
+            list.push_back(readEntry<GachaItemData>(key, entry, SAVE_ITEM_KEYS));
+        return;
+    }
+    for (const picojson::value& key : index) {
+        if (const auto entry = items.find(json::text(key)); entry != items.end())
+            list.push_back(readEntry<GachaItemData>(entry->first, entry->second, SAVE_ITEM_KEYS));
+    }
+}
+
+// The first record of this serial id takes the state. False when there is none.
+template <class Record>
+static bool setLibraryState(std::vector<Record>& list, const std::string& serialId, int state)
+{
+    const auto found =
+        std::find_if(list.begin(), list.end(), [&](const Record& record) { return record.serialid == serialId; });
+    if (found == list.end())
+        return false;
+    found->libraryState = state;
+    return true;
+}
+
+void GachaResultData::parseLibraryData(const picojson::object& states, bool cards)
+{
+    QNSaveDataManager* save = QNSaveDataManager::sharedSaveDataManager();
+    for (const auto& [serialId, entry] : states) {
+        const int state = json::integer(json::object(entry), "state");
+        if (cards) {
+            const bool drawn = setLibraryState(characterDataList, serialId, state);
+            const bool given = setLibraryState(additionCharacterDataList, serialId, state);
+            const SaveCharacterLibraryData library{state};
+            if (drawn || given)
+                save->setCharacterLibraryData(serialId, &library);
+        } else {
+            setLibraryState(itemDataList, serialId, state);
+            const SaveItemLibraryData library{state};
+            if (setLibraryState(itemSaveAddDataList, serialId, state))
+                save->setItemLibraryData(serialId, &library);
+        }
+    }
+}
+
+void GachaResultData::writeSaveDataManager()
+{
+    if (safetyFlag)
+        return;
+    QNSaveDataManager* save = QNSaveDataManager::sharedSaveDataManager();
+    for (const auto* list : {&characterDataList, &additionCharacterDataList}) {
+        for (const GachaCharacterData& card : *list)
+            save->setCharacterDataFromInventoryId(card.inventoryId, &card);
+    }
+    for (const GachaItemData& item : itemSaveAddDataList)
+        save->setItemDataFromInventoryId(item.inventoryId, &item);
+    save->serialize();
+    safetyFlag = true;
+}

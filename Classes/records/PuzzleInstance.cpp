@@ -1,0 +1,22 @@
+#include "records/PuzzleInstance.h"
+
+#include "puzzle/PuzzleManager.h"
+
+PuzzleManager* PuzzleInstance::createPuzzle()
+{
+    if (!m_instance)
+        m_instance = engine::create<PuzzleManager>();
+    return m_instance;
+}
+
+PuzzleManager* PuzzleInstance::getInstance()
+{
+    return m_instance;
+}
+
+void PuzzleInstance::releaseInstance()
+{
+    if (m_instance)
+        m_instance->releaseBefore();
+    m_instance = nullptr;
+}

@@ -1,0 +1,242 @@
+#include "server/Calendar.h"
+#include "server/Calls.h"
+#include "server/Player.h"
+#include "server/Refusals.h"
+#include "server/home/LoginBonus.h"
+#include "server/quest/Dungeon.h"
+
+namespace server {
+
+// ---- The parts of a "load" reply. Each command adds what it names.
+
+using Command = void (*)(JsonObject& reply, User& user, const Call& call);
+
+static void saveData(JsonObject& reply, User& user, const Call&)
+{
+    reply["savedata"] = user.state.at("savedata");
+}
+
+static void temporarySaveData(JsonObject& reply, User& user, const Call&)
+{
+    reply["temporarysavedata"] = Json(interruptedDungeon(user));
+}
+
+// A timed quest as the game lists it, when it opens today.
+static std::optional<JsonObject> timedQuest(const JsonObject& quest, int64_t now)
+{
+    const auto open = today(number(quest, "day"), now, number(quest, "from"), number(quest, "until"));
+    if (!open)
+        return std::nullopt;
+    return JsonObject{
+        {"serialid", quest.at("serialid")}, {"commence_date", json(open->from)}, {"complete_date", json(open->until)}};
+}
+
+static void timedQuests(JsonObject& reply, User& user, const Call& call)
+{
+    picojson::array quests, opened;
+    for (const auto& [id, row] : call.world.table("timed_quest")) {
+        if (auto quest = timedQuest(row.get<JsonObject>(), call.now))
+            quests.emplace_back(std::move(*quest));
+    }
+    for (const auto& [id, until] : member<JsonObject>(user.state, OPENED_QUESTS))
+        opened.emplace_back(JsonObject{{"serialid", Json(id)}, {"commence_date", json(-1)}, {"complete_date", until}});
+    reply["guerrilladata"] = Json(quests);
+    reply["ticketdata"] = Json(opened);
+}
+
+// When the contest or the tower is open: today's time of its quest.
+static void addTerm(JsonObject& reply, const Call& call, const char* key, int64_t type)
+{
+    for (const auto& [id, row] : call.world.table("timed_quest")) {
+        const JsonObject& quest = row.get<JsonObject>();
+        const JsonObject& master = call.world.row("special_quest_data", member<std::string>(quest, "serialid"));
+        const auto open = timedQuest(quest, call.now);
+        if (open && number(master, "type") == type)
+            reply[key] =
+                Json(JsonObject{{"start_time", open->at("commence_date")}, {"end_time", open->at("complete_date")}});
+    }
+}
+
+static void campaigns(JsonObject& reply, const Call& call, const char* key, const char* table)
+{
+    picojson::array campaigns;
+    for (const auto& [id, row] : call.world.table(table)) {
+        JsonObject campaign = row.get<JsonObject>();
+        if (const auto period = today(number(campaign, "day"), call.now)) {
+            campaign["commence_date"] = json(period->from);
+            campaign["complete_date"] = json(period->until);
+            campaigns.emplace_back(std::move(campaign));
+        }
+    }
+    reply[key] = Json(campaigns);
+}
+
+static void helpCount(JsonObject& reply, User& user, const Call& call)
+{
+    const int64_t points = Player(user, call.world, call.now).get("friendPt");
+    reply["helpcount"] = Json(numbers({{"friend", 0}, {"other", 0}, {"getpt", 0}, {"friendpt", points}}));
+}
+
+// The newest; the game shows it once.
+static void attention(JsonObject& reply, User&, const Call& call)
+{
+    JsonObject newest;
+    for (const auto& [id, row] : call.world.table("attention")) {
+        if (std::stoll(id) > number(newest, "announce_id")) {
+            newest = row.get<JsonObject>();
+            newest["announce_id"] = json(std::stoll(id));
+        }
+    }
+    reply["attention"] = Json(newest);
+}
+
+static void questTickets(JsonObject& reply, User& user, const Call&)
+{
+    JsonObject tickets;
+    for (const auto& [quest, count] : member<JsonObject>(user.state, TICKETS))
+        tickets[quest] = Json(JsonObject{{"serialid", Json(quest)}, {"count", count}});
+    reply["questticketlist"] = Json(tickets);
+}
+
+static void banners(JsonObject& reply, User&, const Call& call)
+{
+    JsonObject banners;
+    for (const auto& [id, row] : call.world.table("banner")) {
+        JsonObject banner = row.get<JsonObject>();
+        banner["id"] = json(std::stoll(id));
+        banner["start"] = banner["end"] = json(-1);
+        banners[id] = Json(std::move(banner));
+    }
+    reply["mypagebanner"] = Json(banners);
+}
+
+// Who walks through the loading picture: the player's own cards.
+static void questStartCharacters(JsonObject& reply, User& user, const Call& call)
+{
+    picojson::array cards;
+    for (const auto& [key, card] : Player(user, call.world, call.now).block(CARDS)) {
+        const Json& serialId = card.get<JsonObject>().at("serialid");
+        const JsonObject& master = call.world.row("character_data", serialId.get<std::string>());
+        const bool isFood = !master.contains("skill_id") || member<std::string>(master, "skill_id") == "null";
+        if (!isFood && std::ranges::find(cards, serialId) == cards.end())
+            cards.push_back(serialId);
+    }
+    reply["queststartcharacter"] = Json(cards);
+}
+
+// Invitations and serial codes are not offered.
+static void restrictions(JsonObject& reply, User&, const Call&)
+{
+    reply["getrestriction"] = Json(numbers({{"is_baner_visible", 0}, {"is_serial_visible", 0}}));
+}
+
+static void newCount(JsonObject& reply, User&, const Call&)
+{
+    reply["getnewcount"] = Json(numbers({{"newfriend_count", 0}, {"newmail_count", 0}}));
+}
+
+static void empty(JsonObject&, User&, const Call&) {}
+
+static const std::map<std::string, Command, std::less<>> COMMANDS = {
+    {"savedata", saveData},
+    {"temporarysavedata", temporarySaveData},
+    {"runningterm", [](JsonObject& reply, User&, const Call& call) { addTerm(reply, call, "runningterm", 2); }},
+    {"towerterm", [](JsonObject& reply, User&, const Call& call) { addTerm(reply, call, "towerterm", 5); }},
+    {"loginbonus", loginBonus},
+    {"loginmessagelist", empty}, // come with the login bonus
+    {"roulette", roulette},
+    {"gachalayout", empty},
+    {"helpcount", helpCount},
+    {"attention", attention},
+    {"information", [](JsonObject& reply, User&, const Call&) { reply["information"] = Json(JsonObject()); }},
+    {"guerrilladata", timedQuests},
+    {"friendlist", empty},
+    {"laststory", empty},
+    {"campaigndata",
+        [](JsonObject& reply, User&, const Call& call) { campaigns(reply, call, "campaigndata", "quest_campaign"); }},
+    {"powerupcampaigndata",
+        [](JsonObject& reply, User&, const Call& call) {
+            campaigns(reply, call, "powerupcampaigndata", "power_up_campaign");
+        }},
+    {"getrestriction", restrictions},
+    {"getnewcount", newCount},
+    {"questticketlist", questTickets},
+    {"mypagebanner", banners},
+    {"queststartcharacter", questStartCharacters},
+};
+
+static JsonObject load(User& user, const Call& call)
+{
+    JsonObject reply{{"assetsList", Json(call.assets.list())}};
+    std::vector<std::string> wanted;
+    for (const Json& name : member<picojson::array>(call.body, "cmd")) {
+        if (!name.is<std::string>() || !COMMANDS.contains(name.get<std::string>()))
+            return refusal(BAD_REQUEST);
+        wanted.push_back(name.get<std::string>());
+    }
+    // Presents first, so that the save document and the counts hold them.
+    std::ranges::stable_partition(wanted, [](const std::string& name) { return name == "loginbonus"; });
+    for (const std::string& name : wanted)
+        COMMANDS.at(name)(reply, user, call);
+    return reply;
+}
+
+// ---- Single questions
+
+static JsonObject topInfo(User&, const Call& call)
+{
+    JsonObject info;
+    for (const Json& name : member<picojson::array>(call.body, "info")) {
+        if (!name.is<std::string>())
+            return refusal(BAD_REQUEST);
+        info[name.get<std::string>()] =
+            Json(member<std::string>(call.world.row("text", name.get<std::string>()), "text"));
+    }
+    return {{"info", Json(info)}};
+}
+
+template <Command command>
+static JsonObject only(User& user, const Call& call)
+{
+    JsonObject reply;
+    command(reply, user, call);
+    return reply;
+}
+
+static JsonObject deleteTemporary(User& user, const Call&)
+{
+    forgetDungeon(user);
+    return {};
+}
+
+// What is in the bag, keyed by its place.
+static JsonObject allGoods(User& user, const Call& call)
+{
+    enum { QUEST_KEY = 8 };
+    int64_t keys = 0;
+    for (const auto& [quest, count] : member<JsonObject>(user.state, TICKETS))
+        keys += static_cast<int64_t>(count.get<double>());
+    JsonObject list;
+    for (const auto& [id, row] : call.world.table("goods")) {
+        JsonObject goods = row.get<JsonObject>();
+        goods["goods_id"] = json(std::stoll(id));
+        goods["time"] = json(0);
+        if (number(goods, "type") == QUEST_KEY)
+            goods["count"] = json(keys);
+        if (number(goods, "count") > 0)
+            list[id] = Json(std::move(goods));
+    }
+    return {{"goodslist", Json(list)}};
+}
+
+static const CallFamily loadCalls{
+    {"load", load},
+    {"load/topinfo", topInfo},
+    {"load/information", only<empty>},
+    {"load/getrestriction", only<restrictions>},
+    {"load/getnewcount", only<newCount>},
+    {"load/deletetemporary", deleteTemporary},
+    {"goods/getall", allGoods},
+};
+
+}

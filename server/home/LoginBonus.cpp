@@ -1,0 +1,210 @@
+#include "server/home/LoginBonus.h"
+
+#include "server/Calendar.h"
+#include "server/Envelope.h"
+#include "server/Player.h"
+#include "server/Refusals.h"
+
+#include <random>
+
+namespace server {
+
+// ---- The calendar
+
+// In the user's state.
+static constexpr char LOGINS[] = "logins", LAST_DAY[] = "day", IN_A_ROW[] = "row", TOTAL[] = "total";
+static constexpr int SHEET_DAYS = 10;
+static constexpr int TICKETS_MAX = 5;
+
+// Gives one day's presents, and names them for the reply.
+static JsonObject givePresents(Player& player, const JsonObject& presents, int64_t day)
+{
+    JsonObject told = numbers({{"day", day}});
+    for (const char* currency : {"coin", "stone", "friendPt"}) {
+        player.gain(currency, number(presents, currency));
+        told[currency] = json(number(presents, currency));
+    }
+    told["text"] = Json(member<std::string>(presents, "text"));
+    const std::string &card = member<std::string>(presents, "character"), &item = member<std::string>(presents, "item");
+    if (!card.empty() && card != "null") {
+        player.addCard(card);
+        told["character"] = Json(picojson::array{Json(card)});
+    }
+    if (!item.empty() && item != "null") {
+        player.addItem(item);
+        told["item"] = Json(picojson::array{Json(item)});
+    }
+    return told;
+}
+
+static JsonObject giveQuestTickets(User& user, const Call& call)
+{
+    JsonObject told;
+    for (const auto& [id, row] : call.world.table("quest_ticket")) {
+        const JsonObject& ticket = row.get<JsonObject>();
+        const std::string& quest = member<std::string>(ticket, "serialid");
+        JsonObject& tickets = part(user.state, TICKETS);
+        if (number(ticket, "day") != weekday(call.now) || number(tickets, quest) >= TICKETS_MAX)
+            continue;
+        tickets[quest] = json(number(tickets, quest) + 1);
+        told[id] = Json(numbers({{"week", number(ticket, "day")}, {"count", 1}}));
+    }
+    return told;
+}
+
+void loginBonus(JsonObject& reply, User& user, const Call& call)
+{
+    JsonObject& logins = part(user.state, LOGINS);
+    const int64_t day = gameDay(call.now), last = number(logins, LAST_DAY);
+    if (day <= last || call.world.table("login_bonus").empty())
+        return;
+    const int64_t row = day == last + 1 ? number(logins, IN_A_ROW) % SHEET_DAYS + 1 : 1;
+    const int64_t total = number(logins, TOTAL) + 1;
+    logins = numbers({{LAST_DAY, day}, {IN_A_ROW, row}, {TOTAL, total}});
+
+    Player player(user, call.world, call.now);
+    JsonObject first = givePresents(player, call.world.row("login_bonus", std::to_string(row)), row);
+    const JsonObject tickets = giveQuestTickets(user, call);
+    if (!tickets.empty())
+        first["quest_ticket"] = Json(tickets);
+    JsonObject bonus{{"first", Json(first)}};
+    const JsonObject& totalPresents = call.world.row("total_bonus", std::to_string(total));
+    if (!totalPresents.empty())
+        bonus["total"] = Json(picojson::array{Json(givePresents(player, totalPresents, total))});
+    reply["loginbonus"] = Json(bonus);
+    tellStories(reply, player);
+
+    JsonObject messages;
+    for (const auto& [id, message] : call.world.table("login_message"))
+        messages[id] = message.get<JsonObject>().at("text");
+    reply["loginmessagelist"] = Json(messages);
+}
+
+// ---- The roulette
+
+// In the user's state: the day it was last finished, and the running game: its key, what was drawn and what has been
+// paid.
+static constexpr char ROULETTE[] = "roulette", FINISHED_DAY[] = "finished", KEY[] = "session_key",
+                      LAST_KEY[] = "last_key", LAST_REPLY[] = "last_reply", DRAWN[] = "drawn", RETRIED[] = "retried";
+
+// One of the wheel's five places, by the weights in that column.
+static const JsonObject& drawPlace(const Call& call, const std::string& key, const char* chance)
+{
+    const JsonObject& places = call.world.table("roulette");
+    int64_t sum = 0;
+    for (const auto& [id, place] : places)
+        sum += number(place.get<JsonObject>(), chance);
+    std::mt19937 random(static_cast<unsigned>(std::hash<std::string>()(key)));
+    int64_t left = static_cast<int64_t>(random() % sum);
+    for (const auto& [id, place] : places) {
+        left -= number(place.get<JsonObject>(), chance);
+        if (left < 0)
+            return place.get<JsonObject>();
+    }
+    return places.begin()->second.get<JsonObject>();
+}
+
+static std::string nextKey(const User& user, const JsonObject& game, const Call& call)
+{
+    return digest("SHA1", user.id + member<std::string>(game, KEY) + std::to_string(call.now));
+}
+
+static void addOffers(JsonObject& reply, const JsonObject& game, const Call& call)
+{
+    const JsonObject& price = call.world.row("roulette_price", "price");
+    reply["retry_enable"] = Json(!game.contains(RETRIED));
+    reply["retry_cost"] = price.at("retry");
+    reply["doubleup_enable"] = Json(true);
+    reply["doubleup_cost"] = price.at("doubleup");
+    reply[KEY] = game.at(KEY);
+}
+
+static JsonObject wheel(const Call& call, const char* column)
+{
+    JsonObject places;
+    for (const auto& [id, place] : call.world.table("roulette"))
+        places[id] = Json(JsonObject{{column, place.get<JsonObject>().at(column)}});
+    return places;
+}
+
+void roulette(JsonObject& reply, User& user, const Call& call)
+{
+    JsonObject& game = part(user.state, ROULETTE);
+    if (call.world.table("roulette").empty() || number(game, FINISHED_DAY) >= gameDay(call.now))
+        return;
+    if (!game.contains(DRAWN)) {
+        game[KEY] = Json(nextKey(user, game, call));
+        game[DRAWN] = drawPlace(call, member<std::string>(game, KEY), "chance").at("count");
+    }
+    JsonObject offer{{"appear", Json(JsonObject{{"roulette", Json(wheel(call, "count"))},
+                                    {"doubleup", Json(wheel(call, "times"))}})},
+        {"roulette_result", Json(JsonObject{{"count", game.at(DRAWN)}})}};
+    addOffers(offer, game, call);
+    reply[ROULETTE] = Json(offer);
+}
+
+// A key counts once; who comes with the one before has missed the reply and gets it again.
+template <JsonObject (*play)(User& user, JsonObject& game, const Call& call)>
+static JsonObject onceForEachKey(User& user, const Call& call)
+{
+    JsonObject& game = part(user.state, ROULETTE);
+    const std::string& key = member<std::string>(call.body, KEY);
+    if (!key.empty() && key == member<std::string>(game, LAST_KEY))
+        return member<JsonObject>(game, LAST_REPLY);
+    if (key.empty() || key != member<std::string>(game, KEY) || !game.contains(DRAWN))
+        return refusal(NOT_POSSIBLE);
+    JsonObject reply = play(user, game, call);
+    if (reply.contains("result_code"))
+        return reply;
+    game[LAST_KEY] = Json(key);
+    game[LAST_REPLY] = Json(reply);
+    return reply;
+}
+
+static JsonObject playerStones(Player& player)
+{
+    return numbers({{"stone", player.get("stone")}});
+}
+
+static JsonObject drawAgain(User& user, JsonObject& game, const Call& call)
+{
+    Player player(user, call.world, call.now);
+    if (game.contains(RETRIED) || !player.pay("stone", number(call.world.row("roulette_price", "price"), "retry")))
+        return refusal(NOT_POSSIBLE);
+    game[KEY] = Json(nextKey(user, game, call));
+    game[DRAWN] = drawPlace(call, member<std::string>(game, KEY), "chance").at("count");
+    game[RETRIED] = json(1);
+    JsonObject reply{
+        {"retry_result", Json(JsonObject{{"count", game.at(DRAWN)}})}, {"player", Json(playerStones(player))}};
+    addOffers(reply, game, call);
+    return reply;
+}
+
+static JsonObject finish(User& user, JsonObject& game, const Call& call)
+{
+    Player player(user, call.world, call.now);
+    int64_t won = number(game, DRAWN);
+    JsonObject reply;
+    if (member<bool>(call.body, "challenge")) {
+        if (!player.pay("stone", number(call.world.row("roulette_price", "price"), "doubleup")))
+            return refusal(NOT_POSSIBLE);
+        const int64_t times = number(drawPlace(call, member<std::string>(game, KEY), "times_chance"), "times");
+        won *= times;
+        reply["doubleup_result"] = Json(numbers({{"count", won}, {"times", times}}));
+    }
+    player.gain("stone", won);
+    reply["player"] = Json(playerStones(player));
+    game[FINISHED_DAY] = json(gameDay(call.now));
+    game[KEY] = Json(nextKey(user, game, call));
+    game.erase(DRAWN);
+    game.erase(RETRIED);
+    reply[KEY] = game.at(KEY);
+    return reply;
+}
+
+static const CallFamily rouletteCalls{
+    {"roulette/retry", onceForEachKey<drawAgain>},
+    {"roulette/finish", onceForEachKey<finish>},
+};
+
+}

@@ -1,0 +1,128 @@
+#include "server/quest/Dungeon.h"
+
+#include "engine/core/Text.h"
+#include "server/Calendar.h"
+#include "server/Values.h"
+
+namespace server {
+
+enum DropType { NOTHING = -1, CARD = 0, ITEM = 1, TREASURE = 2 };
+static constexpr int64_t WHOLE = 100'000; // of a chance or rate in the tables
+static constexpr int ENEMIES_MAX = 5;
+static constexpr char NONE[] = "null";
+
+// Rates of a campaign, as the game applies them to what it shows.
+static int64_t cardRate(int64_t campaign)
+{
+    return campaign == MORE_CARDS ? WHOLE * 3 / 2 : campaign == MOST_CARDS ? WHOLE * 2 : WHOLE;
+}
+
+static int64_t coinRate(int64_t campaign)
+{
+    return campaign == TWICE_COINS ? WHOLE * 2 : WHOLE;
+}
+
+static int64_t draw(std::mt19937& random, int64_t count)
+{
+    return static_cast<int64_t>(random() % count);
+}
+
+// What the enemy can drop of that type; empty when nothing.
+static std::string dropOf(const World& world, const JsonObject& enemy, DropType type)
+{
+    if (type == CARD)
+        return member<std::string>(enemy, "drop_character");
+    if (type == TREASURE)
+        return member<std::string>(enemy, "drop_treasure");
+    return member<std::string>(world.row("character_data", member<std::string>(enemy, "base_id")), "get_item");
+}
+
+static std::string choosePattern(const JsonObject& patterns, int64_t group, std::mt19937& random)
+{
+    int64_t left = draw(random, WHOLE);
+    std::string chosen;
+    for (const auto& [id, row] : patterns) {
+        const JsonObject& pattern = row.get<JsonObject>();
+        if (number(pattern, "group") != group || left < 0)
+            continue;
+        chosen = id;
+        left -= number(pattern, "probability");
+    }
+    return chosen;
+}
+
+static JsonObject rollWave(
+    const World& world, const std::string& family, int64_t group, int64_t campaign, std::mt19937& random)
+{
+    const std::string id = choosePattern(world.table(family + "battle_pattern"), group, random);
+    const JsonObject& pattern = world.row(family + "battle_pattern", id);
+    std::vector<std::string> enemies;
+    for (int slot = 1; slot <= ENEMIES_MAX; ++slot) {
+        const std::string& enemy = member<std::string>(pattern, engine::format("enemy_%02d", slot));
+        if (!enemy.empty() && enemy != NONE)
+            enemies.push_back(enemy);
+    }
+    if (number(pattern, "placement") == 0)
+        std::shuffle(enemies.begin(), enemies.end(), random);
+
+    const int64_t card = number(pattern, "character_drop_total") * cardRate(campaign) / WHOLE;
+    const int64_t item = card + number(pattern, "item_drop_total");
+    const int64_t treasure = item + number(pattern, "treasure_drop_total");
+    const int64_t drawn = draw(random, std::max(WHOLE, treasure));
+    DropType type = drawn < card ? CARD : drawn < item ? ITEM : drawn < treasure ? TREASURE : NOTHING;
+    std::vector<int64_t> able;
+    for (size_t i = 0; i < enemies.size() && type != NOTHING; ++i) {
+        const std::string drop = dropOf(world, world.row(family + "enemy_data", enemies[i]), type);
+        if (!drop.empty() && drop != NONE)
+            able.push_back(static_cast<int64_t>(i));
+    }
+    if (able.empty())
+        type = NOTHING;
+
+    return {{"battle_pattern", Json(id)}, {"enemy", Json(picojson::array(enemies.begin(), enemies.end()))},
+        {"drop_type", json(type)},
+        {"drop_enemy_index", json(type == NOTHING ? -1 : able[draw(random, static_cast<int64_t>(able.size()))])}};
+}
+
+JsonObject rollBattles(const World& world, const std::string& areaId, int64_t campaign, std::mt19937& random)
+{
+    const std::string family = familyOf(areaId);
+    const JsonObject& area = world.row(family + "area_data", areaId);
+    const int waves = static_cast<int>(number(area, "battle_count"));
+    picojson::array seeds;
+    JsonObject battles;
+    for (int wave = 1; wave <= waves; ++wave) {
+        seeds.push_back(json(random() >> 1));
+        const int64_t group = number(area, engine::format("group_%02d", wave));
+        battles[std::to_string(wave)] = Json(rollWave(world, family, group, campaign, random));
+    }
+    return {{"battle_random_seed", Json(seeds)}, {"battle_count", json(waves)}, {"battle", Json(battles)}};
+}
+
+Spoils spoilsOf(
+    const World& world, const std::string& areaId, const JsonObject& battles, int64_t campaign, int64_t waves)
+{
+    const std::string family = familyOf(areaId);
+    Spoils spoils;
+    for (int64_t i = 1; i <= std::min(waves, number(battles, "battle_count")); ++i) {
+        const JsonObject& wave = member<JsonObject>(member<JsonObject>(battles, "battle"), std::to_string(i));
+        const picojson::array& enemies = member<picojson::array>(wave, "enemy");
+        for (size_t index = 0; index < enemies.size(); ++index) {
+            const JsonObject& enemy = world.row(family + "enemy_data", enemies[index].get<std::string>());
+            spoils.experience += number(enemy, "exp");
+            spoils.coins += number(enemy, "drop_coin") * coinRate(campaign) / WHOLE;
+            spoils.met.push_back(member<std::string>(enemy, "base_id"));
+            if (static_cast<int64_t>(index) != number(wave, "drop_enemy_index"))
+                continue;
+            const auto type = static_cast<DropType>(number(wave, "drop_type"));
+            const std::string drop = dropOf(world, enemy, type);
+            if (type == TREASURE)
+                spoils.coins += number(world.row("treasure_data", drop), "coin") * coinRate(campaign) / WHOLE;
+            else
+                spoils.drops.push_back({type == CARD, drop, number(enemy, "drop_level")});
+        }
+    }
+    return spoils;
+}
+
+}
