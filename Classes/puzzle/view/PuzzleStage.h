@@ -1,0 +1,27 @@
+#pragma once
+
+#include "ccb/obj/battle/CCBPuzzleObjs.h"
+#include "ccb/obj/battle/CCBPuzzleUnits.h"
+
+#include <array>
+
+// The nodes of the battle screen's layout on which a battle is shown.
+struct PuzzleStage {
+    void bind(engine::LayoutBindings& layout);
+
+    // The part centre: 320 by 480 points at the middle of the lower edge. The rules' places are its places.
+    engine::Ref<engine::Node> field;
+    engine::Ref<engine::Node> backdrop; // behind it, for the scenery
+    engine::Ref<engine::Node> front;    // the edge-to-edge node
+
+    // On the field
+    std::array<engine::Ref<CCBPuzzleActiveUnit>, 5> places; // of the members
+    engine::Ref<CCBPuzzleMyHpBarObj> hpBar;
+    engine::Ref<engine::BitmapLabel> hpLabel;
+    engine::Ref<engine::Node> pinch;
+
+    // Along the upper edge of the screen
+    engine::Ref<engine::Node> header, menu;
+    engine::Ref<CCBPuzzleTresureIconObj> treasureIcon, coinIcon;
+    engine::Ref<engine::BitmapLabel> treasureLabel, coinLabel, waveLabel;
+};
