@@ -77,3 +77,8 @@ bool QNHttpResponseData::setResultCode(int code)
     m_document.get<picojson::object>()["result_code"] = json::value(code);
     return true;
 }
+
+const picojson::object& QNHttpResponseData::getBody() const
+{
+    return json::object(m_document);
+}

@@ -20,6 +20,8 @@ public:
     bool isParsed() const { return m_parsed; }
     const picojson::value& getDocument() const { return m_document; }
 
+    const picojson::object& getBody() const; // empty when the document is no object
+
     bool isKey(const std::string& name) const;
     int getIntegerObject(const std::string& name, int missing = 0) const;
     int64_t getTimeObject(const std::string& name, int64_t missing = 0) const;

@@ -3,7 +3,9 @@
 #include "master/MasterCharacterData.h"
 
 #include <algorithm>
+#include <cctype>
 #include <string>
+#include <string_view>
 
 // What players read as a card's name: the crown word, where it has one, and the name.
 inline std::string cardTitle(const MasterCharacterData& card)
@@ -11,14 +13,26 @@ inline std::string cardTitle(const MasterCharacterData& card)
     return (card.crown_word == "null" ? "" : card.crown_word) + card.name;
 }
 
-// Files carry the ids of cards and items without their two letters.
-inline std::string withoutLetters(const std::string& serialId)
+// Whether a name that a reply has brought may become part of a path: it cannot leave its folder.
+inline bool isPlainName(std::string_view name)
 {
-    return serialId.substr(std::min<size_t>(serialId.size(), 2));
+    const auto isPlain = [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-' || c == '.'; };
+    return !name.empty() && name.find("..") == std::string_view::npos && std::ranges::all_of(name, isPlain);
 }
 
-// The card's large picture.
-inline std::string cardPicture(const std::string& serialId)
+// Files carry the ids of cards and items without their two letters. Empty for an id that is too short or not plain.
+inline std::string withoutLetters(const std::string& serialId)
 {
-    return "character/main/ch_" + withoutLetters(serialId) + "_main.png";
+    return isPlainName(serialId) ? serialId.substr(std::min<size_t>(serialId.size(), 2)) : "";
+}
+
+// A card's pictures: "main" the large one, "icon", "unit", "enemy", or "card" the whole card with its backdrop.
+inline std::string cardPicture(const std::string& serialId, const std::string& kind = "main")
+{
+    return "character/" + kind + "/ch_" + withoutLetters(serialId) + "_" + kind + (kind == "card" ? ".jpg" : ".png");
+}
+
+inline std::string itemPicture(const std::string& serialId)
+{
+    return "item/icon/it_" + withoutLetters(serialId) + "_icon.png";
 }

@@ -117,7 +117,7 @@ static const std::vector<BaseDialogText> TEXTS{
             "上記を行なってもダウンロードが出来ない場合は、\nお手数をおかけいたしますが\n"
             "再度お問い合わせをお願いいたします。",
             "エラーコード $"},
-        SUPPORT, Align::left},
+        SUPPORT},
     {BaseText::privacy, DigType::privacy, "",
         {"チェックされたお客様の個人情報は、お問い\n合わせの内容を確認するために使用します。"},
         {{"はい", "privacy_ok", DIALOG_BUTTON_STRONG}, {"戻る", "privacy_return", DIALOG_BUTTON_BLUE}}},

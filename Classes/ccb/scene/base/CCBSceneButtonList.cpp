@@ -1,8 +1,5 @@
 #include "ccb/scene/base/CCBSceneButtonList.h"
 
-#include "ccb/parts/base/CCBScenePartsFooter.h"
-#include "engine/core/Values.h"
-
 using namespace engine;
 
 void CCBSceneButtonList::bindLayout(LayoutBindings& layout)
@@ -16,19 +13,6 @@ void CCBSceneButtonList::bindLayout(LayoutBindings& layout)
     layout.optional("_ccbSortButton", m_ccbSortButton);
     for (int order = 0; order < ORDERS; ++order)
         layout.optional(LABELS[order], m_sortLabels[order]);
-}
-
-void CCBSceneButtonList::setSceneOut(std::string_view file)
-{
-    if (m_ccbFooter)
-        m_ccbFooter->setMenuItemEnabled(false);
-    m_nextSceneFile = file;
-}
-
-void CCBSceneButtonList::pressedFooterMenu(Object* sender)
-{
-    if (const auto* const file = as<String>(sender))
-        setSceneOut(file->text());
 }
 
 void CCBSceneButtonList::setSortImage(SortTargetButtonList target)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ccb/scene/base/CCBSceneLayer.h"
+#include "ccb/scene/base/FooterScreen.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/ScrollView.h"
 
@@ -22,11 +22,8 @@ enum class SortTargetButtonList {
 
 // The base of the friend and mail screens, the code entry and the choice of a helper: a list, a back button and a sort
 // button with a label for each order.
-class CCBSceneButtonList : public CCBSceneLayer {
+class CCBSceneButtonList : public FooterScreen {
 public:
-    // The first step of leaving; the screen's own runs the timeline.
-    virtual void setSceneOut(std::string_view file);
-    void pressedFooterMenu(engine::Object* sender) override;
     virtual engine::Node* getScrollViewContainer() { return nullptr; }
 
     void setSortImage(SortTargetButtonList target);
@@ -36,14 +33,16 @@ public:
     bool isTouchBackButton(const engine::Touch* touch) const;
 
 protected:
+    using FooterScreen::FooterScreen;
+
     void bindLayout(engine::LayoutBindings& layout) override;
 
     engine::Ref<engine::ScrollView> m_ccbScrollView; // for the screen to bind
+    engine::Ref<engine::Control> m_ccbButtonBack, m_ccbSortButton;
     SortTargetButtonList m_sortTarget = SortTargetButtonList::favourite;
 
 private:
     static constexpr int ORDERS = 9;
 
-    engine::Ref<engine::Control> m_ccbButtonBack, m_ccbSortButton;
     std::array<engine::Ref<engine::Sprite>, ORDERS> m_sortLabels;
 };

@@ -12,7 +12,6 @@
 #include "common/QNCommon.h"
 #include "engine/layout/LayoutReader.h"
 #include "engine/node/Director.h"
-#include "framework/QNHttpClient.h"
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNResourceManager.h"
 #include "framework/QNSaveDataManager.h"
@@ -64,10 +63,7 @@ void CCBSceneLayer::enter()
 void CCBSceneLayer::exit()
 {
     releaseAnimationManager();
-    // A screen that was only covered comes back, and finds none of its requests in flight.
-    QNHttpClient::sharedQNHttpClient()->clearTargetRequestQueue(this);
-    while (m_connecting > 0)
-        closeConnectionDialog();
+    cancelRequests(); // A screen that was only covered comes back, and finds none in flight.
     Layer::exit();
 }
 
@@ -207,6 +203,9 @@ bool CCBSceneLayer::noticeDateChange()
 
 // ---- Pause and resume
 
+// Why the game boots again, for the server.
+static constexpr int AFTER_MAINTENANCE = 2, AFTER_SIGN_UP = 3;
+
 void CCBSceneLayer::onApplicationPause()
 {
     pauseReplayBgmSchedule();
@@ -221,7 +220,7 @@ void CCBSceneLayer::onApplicationResume()
         if (QNCommon::getUserId().empty())
             signUpAgain();
         else
-            bootAfterMaintenance();
+            boot(AFTER_MAINTENANCE);
     } else if (isResumeConnectScene()) {
         startResumeConnect();
     }
@@ -253,22 +252,18 @@ void CCBSceneLayer::startResumeConnect()
 
 void CCBSceneLayer::sendResumeCheck(float delay)
 {
-    if (!httpRequestBase("tool/boot", {}, {this, &CCBSceneLayer::onLoadBootDataCompleted2}, delay))
-        refuseRequest(CHECK_RESUME);
-}
-
-void CCBSceneLayer::onLoadBootDataCompleted2(Node*, Object* response)
-{
-    QNHttpResponseData reply(response);
-    if (isRefused(reply, CHECK_RESUME)) {
-        onResumeConnectError();
-        return;
-    }
-    closeBaseDialog(DigType::resumeError);
-    onResumeConnectSuccess();
-    setCheckOnResume(false);
-    updateServerData(&reply);
-    noticeDateChange();
+    const auto done = [this](QNHttpResponseData&) {
+        closeBaseDialog(DigType::resumeError);
+        onResumeConnectSuccess();
+        setCheckOnResume(false);
+        noticeDateChange();
+    };
+    request({.api = "tool/boot",
+        .done = done,
+        .failed = [this] { onResumeConnectError(); },
+        .delay = delay,
+        .mode = CHECK_RESUME,
+        .locksInput = false});
 }
 
 // ---- The way back in after a maintenance
@@ -276,44 +271,20 @@ void CCBSceneLayer::onLoadBootDataCompleted2(Node*, Object* response)
 void CCBSceneLayer::signUpAgain()
 {
     QNCommon::calcUUID();
-    sendOwnRequest("tool/signup", {}, {this, &CCBSceneLayer::onSignUpDataCompleted}, &CCBSceneLayer::signUpAgain);
+    request({.api = "tool/signup", .done = [this](QNHttpResponseData& reply) {
+                 QNCommon::setUserId(reply.getUserID());
+                 QNCommon::saveUserKeyData();
+                 boot(AFTER_SIGN_UP);
+             }});
 }
 
-void CCBSceneLayer::onSignUpDataCompleted(Node*, Object* response)
+void CCBSceneLayer::boot(int invoker)
 {
-    QNHttpResponseData reply(response);
-    if (isRefused(reply))
-        return;
-    QNCommon::setUserId(reply.getUserID());
-    QNCommon::saveUserKeyData();
-    bootAfterSignUp();
-}
-
-void CCBSceneLayer::bootAfterMaintenance()
-{
-    static constexpr int INVOKER = 2;
-    boot(INVOKER, &CCBSceneLayer::bootAfterMaintenance);
-}
-
-void CCBSceneLayer::bootAfterSignUp()
-{
-    static constexpr int INVOKER = 3;
-    boot(INVOKER, &CCBSceneLayer::bootAfterSignUp);
-}
-
-void CCBSceneLayer::boot(int invoker, Repeat repeat)
-{
-    sendOwnRequest(
-        "tool/boot", {{"invoker_type", json::value(invoker)}}, {this, &CCBSceneLayer::onLoadBootDataCompleted}, repeat);
-}
-
-void CCBSceneLayer::onLoadBootDataCompleted(Node*, Object* response)
-{
-    QNHttpResponseData reply(response);
-    if (isRefused(reply))
-        return;
-    updateServerData(&reply);
-    CCBSceneAssetsDownload::loadAssetsList(reply);
-    m_nextSceneFile = CCBSceneAssetsDownload::nextSceneFile();
-    CCBSceneManager::sharedCCBSceneManager()->openScene(m_nextSceneFile);
+    request({"tool/boot", {{"invoker_type", json::value(invoker)}}, [this](QNHttpResponseData& reply) {
+                 CCBSceneAssetsDownload::loadAssetsList(reply);
+                 m_nextSceneFile = CCBSceneAssetsDownload::nextSceneFile();
+                 if (Scene* const scene = CCBSceneManager::sharedCCBSceneManager()->createScene(
+                         CCBSceneManager::getSceneFilePath(m_nextSceneFile), {}, nullptr))
+                     Director::shared().replaceAll(scene, 0);
+             }});
 }

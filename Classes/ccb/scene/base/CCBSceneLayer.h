@@ -6,12 +6,14 @@
 #include "ccb/dialog/DialogObjDelegate.h"
 #include "ccb/scene/base/BaseDialogs.h"
 #include "ccb/scene/base/PurchaseQueue.h"
+#include "ccb/scene/base/ScreenRequest.h"
 #include "engine/input/Layer.h"
 #include "engine/node/Sprite.h"
 
 #include <array>
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <picojson.h>
 #include <set>
 #include <string>
@@ -47,6 +49,8 @@ enum class ConnectError {
     transferFailed = 4,
     integrity = 5,
     assetsNotSent = 6,
+    gachaLayout = 10,
+    homeArchive = 11,
     masterNotSent = 12,
     masterDamaged = 13,
     masterEmpty = 14,
@@ -57,8 +61,8 @@ enum class ConnectError {
 // replies and shows the dialogs that a failure calls for, handles the back key, pause and resume, the change of the
 // game day and the store's purchase queue.
 //
-// A screen's own pressedDialogButtonName() asks answerDialogButton() first and stops when that is true. On
-// "http_errdig_ok" it then repeats its last request.
+// Screens send with request() and take their own dialogs' buttons in answerButton(). One that sends with httpRequest()
+// checks the reply itself, and repeats its request when answerButton() gets "http_errdig_ok".
 class CCBSceneLayer : public engine::Layer, public CCBSceneHandler, public DialogObjDelegate {
 public:
     // The event of pressedBack() when it came from the device's back key.
@@ -108,7 +112,14 @@ public:
     virtual void closeDateChanged() { closeBaseDialog(DigType::dateChange); }
     virtual bool isOpenDateChangedDialog() const { return isOpen(DigType::dateChange); }
 
-    // Requests. The indicator appears when a reply takes longer than `delay`: 0 on the next frame, below 0 never.
+    // Sends, checks the reply and shows the dialog of a failure, whose OK sends again. When the server refuses the same
+    // request a second time, that OK leads through the loading screen: the two no longer agree on the player's state.
+    void request(ScreenRequest request);
+    bool isWaiting() const; // for a request that locks the input
+    void cancelRequests();  // their replies reach the screen no more
+
+    // The steps of it, one by one. The indicator appears when a reply takes longer than `delay`: 0 on the next frame,
+    // below 0 never.
     using Completion = engine::Selector<engine::Node*, engine::Object*>;
     void httpRequest(const std::string& api, const picojson::object& body, Completion completed, float delay);
     void httpRequestUrl(const std::string& url, const std::string& tag, Completion completed, float delay); // GET
@@ -176,7 +187,7 @@ public:
     void sendRebootId(const std::string& rebootId, const std::string& api, bool pending);
 
     // Dialog events
-    void pressedDialogButtonName(std::string name) override { answerDialogButton(name); }
+    void pressedDialogButtonName(std::string name) override;
     void pressedDialogCheckBox(std::string_view name, bool on) override;
     void completeDialogOpen(engine::Object* dialog) override;
     void completeDialogClose(engine::Object* dialog) override;
@@ -205,6 +216,7 @@ public:
     void openConfirmAgeDialog(int z);
     void openParentAgreeDialog(int z);
     void closeAgeDialog() { closeBaseDialog(DigType::age); } // of both
+    void removeAgeDialog() { removeBaseDialog(DigType::age); }
     void setAgeGroup(int group) { m_ageGroup = group; }
 
     // Notices that several screens share
@@ -227,6 +239,9 @@ public:
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
+
+    virtual void answerButton(const std::string& name) {} // one that the base has left to the screen
+    virtual void onWaitingChanged() {}
 
     // The check for requests that only success ends: codes that are otherwise left to the screen open an error dialog.
     bool isRefused(QNHttpResponseData& reply, int mode = CHECK_NORMAL);
@@ -254,8 +269,7 @@ protected:
     std::string m_lastApi;
 
 private:
-    // Sends one of the base's own requests again.
-    using Repeat = void (CCBSceneLayer::*)();
+    class Pending;
 
     // Dialogs
     void openBaseDialog(BaseText which, const std::vector<std::string>& values = {});
@@ -267,35 +281,29 @@ private:
     void updateModalLayers();
 
     // Requests
-    void sendOwnRequest(const std::string& api, const picojson::object& body, Completion completed, Repeat repeat);
+    void send(Pending* pending);
+    void receive(Pending* pending, QNHttpResponseData& reply);
+    void keepForRepeat(Pending* pending, bool overAnotherError);
+    bool repeatFailedRequest();
     void refuseRequest(int mode);
     void openConnectionDialogEvent(float seconds);
     DialogObj* createConnectionDialog();
     void answerRefusal(const QNHttpResponseData& reply, int mode);
     void answerReboot(const QNHttpResponseData& reply);
-    bool answerErrorButton();
     void resendRebootId();
-    void updateRebootIdCompleted(engine::Node* node, engine::Object* response);
 
     // Back from the background
     void rePlaySoundBgmCallBack(float seconds);
     void sendResumeCheck(float delay);
-    void repeatResumeCheck() { sendResumeCheck(1); }
-    void onLoadBootDataCompleted2(engine::Node* node, engine::Object* response);
     void signUpAgain();
-    void onSignUpDataCompleted(engine::Node* node, engine::Object* response);
-    void bootAfterMaintenance();
-    void bootAfterSignUp();
-    void boot(int invoker, Repeat repeat);
-    void onLoadBootDataCompleted(engine::Node* node, engine::Object* response);
+    void boot(int invoker);
     bool noticeDateChange(); // if there is one and the screen may show it
 
     // Purchases
     void askBeforePurchase(DigType question, DialogObj* dialog, int z);
     void finishPurchase();
-    void onHttpRequestPaymentFinishCompleted(engine::Node* node, engine::Object* response);
     void startLoadIndexHttpRequest();
-    void onHttpRequestLoadIndexCompleted(engine::Node* node, engine::Object* response);
+    void announcePurchase();
 
     std::string m_sceneName;
     engine::Ref<engine::Object> m_sceneParameter;
@@ -307,13 +315,15 @@ private:
 
     int m_connecting = 0; // requests in flight
     int m_lastResultCode = -1;
-    Repeat m_repeat = nullptr; // for the error dialog, when the last request was the base's own
+    std::vector<engine::Ref<engine::Object>> m_pending; // of request(), on their way
+    // What the error dialog's OK sends again, the last one first and each other one when that has passed. Null stands
+    // for a request that the screen repeats itself.
+    std::vector<engine::Ref<engine::Object>> m_failed;
     bool m_isQuest = false, m_checkOnResume = false, m_dateNoticeRaised = false;
 
     // While the server is told that its order to restart has arrived: what it refused before.
     bool m_rebootPending = false;
     std::string m_rebootId, m_rebootApi;
-    Repeat m_rebootRepeat = nullptr;
 
     QueuedPurchase m_purchase; // that is being finished
     int m_ageGroup = -1;

@@ -143,8 +143,11 @@ void CCBSceneLayer::updateModalLayers()
     }
     setDigType(open);
     setResumeConnectDigType(isOpen(DigType::resumeError) ? DigType::resumeError : DigType::none);
-    if (m_modalLayer)
+    if (m_modalLayer) {
         m_modalLayer->m_bActive = blocked;
+        // The buttons of a covered dialog would take the touches that are meant for the one on top.
+        m_modalLayer->setVisible(!isOpen(DigType::resumeError));
+    }
     if (m_resumeModalLayer)
         m_resumeModalLayer->m_bActive = isOpen(DigType::resumeError);
 }

@@ -46,25 +46,6 @@ bool CCBSceneLayer::processPurchased(int index)
     return true;
 }
 
-void CCBSceneLayer::finishPurchase()
-{
-    const MasterProductData product = productOf(m_purchase);
-    picojson::object payment{{"payment_key", json::value(MyStoreHandler::urlEncode(m_purchase.receipt))},
-        {"original_reciept", json::value(MyStoreHandler::urlEncode(m_purchase.signature))},
-        {"agegroup", json::value(m_ageGroup)}};
-    picojson::object player;
-    if (!product.store_product_id.empty()) {
-        payment["product_key"] = json::value(product.store_product_id);
-        payment["payment_money"] = json::value(product.price);
-        player["addstone"] = json::value(product.volume - product.free_volume);
-        player["addfstone"] = json::value(product.free_volume);
-    }
-    ActivityIndicator::startAnimating();
-    sendOwnRequest("payment_android/finish",
-        {{"payment", picojson::value(payment)}, {"player", picojson::value(player)}},
-        {this, &CCBSceneLayer::onHttpRequestPaymentFinishCompleted}, &CCBSceneLayer::finishPurchase);
-}
-
 static void measurePurchase(const MasterProductData& product)
 {
     static constexpr int PURCHASE_POINT = 3916;
@@ -78,38 +59,34 @@ static void measurePurchase(const MasterProductData& product)
     measurement.lifetimeValue(PURCHASE_POINT);
 }
 
-// The server will never take this transaction.
-static bool isDropped(int resultCode)
+void CCBSceneLayer::finishPurchase()
 {
-    return resultCode == 55 || resultCode == 57;
-}
-
-void CCBSceneLayer::onHttpRequestPaymentFinishCompleted(Node*, Object* response)
-{
-    closeConnectionDialog();
-    QNHttpResponseData reply(response);
-    const bool dropped = isDropped(reply.getResultCode());
-    if (dropped ? checkResponseError(&reply) : isRefused(reply))
-        return; // It stays in the queue.
-    m_repeat = nullptr;
-    purchaseQueue::remove(m_purchase);
-    if (dropped) {
-        openPurchasedDialog(-1);
-        return;
+    const MasterProductData product = productOf(m_purchase);
+    picojson::object payment{{"payment_key", json::value(MyStoreHandler::urlEncode(m_purchase.receipt))},
+        {"original_reciept", json::value(MyStoreHandler::urlEncode(m_purchase.signature))},
+        {"agegroup", json::value(m_ageGroup)}};
+    picojson::object player;
+    if (!product.store_product_id.empty()) {
+        payment["product_key"] = json::value(product.store_product_id);
+        payment["payment_money"] = json::value(product.price);
+        player["addstone"] = json::value(product.volume - product.free_volume);
+        player["addfstone"] = json::value(product.free_volume);
     }
-    updateServerData(&reply);
-    measurePurchase(productOf(m_purchase));
-    startLoadIndexHttpRequest();
+    const auto credited = [this, product](QNHttpResponseData&) {
+        purchaseQueue::remove(m_purchase);
+        measurePurchase(product);
+        startLoadIndexHttpRequest();
+    };
+    // The server will never take this transaction. After every other failure it stays in the queue.
+    const auto dropped = [this](QNHttpResponseData&) {
+        purchaseQueue::remove(m_purchase);
+        openPurchasedDialog(-1);
+    };
+    ActivityIndicator::startAnimating();
+    request({"payment_android/finish", {{"payment", picojson::value(payment)}, {"player", picojson::value(player)}},
+        credited, {{55, dropped}, {57, dropped}}});
 }
 
-void CCBSceneLayer::startLoadIndexHttpRequest()
-{
-    const picojson::array blocks{picojson::value("savedata")};
-    sendOwnRequest("load", {{"cmd", picojson::value(blocks)}}, {this, &CCBSceneLayer::onHttpRequestLoadIndexCompleted},
-        &CCBSceneLayer::startLoadIndexHttpRequest);
-}
-
-// False when the reply brings none; the old document stays.
 static void addGems(int count)
 {
     SavePlayerData player;
@@ -118,23 +95,29 @@ static void addGems(int count)
     QNSaveDataManager::sharedSaveDataManager()->setPlayerData(&player);
 }
 
-void CCBSceneLayer::onHttpRequestLoadIndexCompleted(Node*, Object* response)
+void CCBSceneLayer::startLoadIndexHttpRequest()
 {
-    QNHttpResponseData reply(response);
-    if (!isRefused(reply)) {
-        updateServerData(&reply);
-        if (!replaceSaveData(reply)) {
-            m_repeat = &CCBSceneLayer::startLoadIndexHttpRequest;
-            openConnectionErrorDialog(getLastResultCode(), ConnectError::byResultCode);
+    const auto done = [this](QNHttpResponseData& reply) {
+        replaceSaveData(reply);
+        announcePurchase();
+    };
+    // The server has the gems already; the player sees them before it is back.
+    const auto failed = [this] {
+        if (!isOpen(DigType::maintenance))
             return;
-        }
-    } else if (isOpen(DigType::maintenance)) {
-        // The server has the gems already; the player sees them before it is back.
         closeMaintenanceDialog();
         addGems(productOf(m_purchase).volume);
-    } else {
-        return;
-    }
+        announcePurchase();
+    };
+    request({.api = "load",
+        .body = {{"cmd", picojson::value(picojson::array{picojson::value("savedata")})}},
+        .done = done,
+        .isWhole = [](const QNHttpResponseData& reply) { return !json::object(reply.getBody(), "savedata").empty(); },
+        .failed = failed});
+}
+
+void CCBSceneLayer::announcePurchase()
+{
     openPurchasedDialog(0);
     m_purchase = {};
 }
@@ -159,7 +142,7 @@ void CCBSceneLayer::openConfirmAgeDialog(int z)
 
     const BaseDialogText& text = textOf(BaseText::age);
     DialogObj* const dialog = createBaseDialog(false);
-    if (getSceneName().find("CCBSceneShopGem") == std::string::npos)
+    if (getSceneName() != SCENE_SHOP_GEM && getSceneName() != SCENE_SHOP_GEM_PURCHASE)
         dialog->addItemTitleString(text.title, "title");
     else
         dialog->setY(dialog->y() - BELOW_CAPTION); // The screen has a caption of its own.

@@ -126,9 +126,6 @@ void CCBSceneLayer::answerRefusal(const QNHttpResponseData& reply, int mode)
     if (rule.reaction != Reaction::dialog)
         return;
 
-    // The OK must not repeat what the screen had done before the player left.
-    if (mode == CHECK_RESUME)
-        m_repeat = &CCBSceneLayer::repeatResumeCheck;
     switch (code) {
     case MAINTENANCE:
         openMaintenanceDialog(reply.getMaintenanceEndTime());
@@ -150,11 +147,8 @@ void CCBSceneLayer::answerRefusal(const QNHttpResponseData& reply, int mode)
 bool CCBSceneLayer::isRefused(QNHttpResponseData& reply, int mode)
 {
     const bool stops = checkResponseErrorMode(&reply, mode);
-    if (!stops && m_lastResultCode == SUCCESS) {
-        if (mode != CHECK_RESUME)
-            m_repeat = nullptr;
+    if (!stops && m_lastResultCode == SUCCESS)
         return false;
-    }
     if (!stops || ruleOf(m_lastResultCode).reaction == Reaction::silence)
         openConnectErrorDialogFromType(mode, m_lastResultCode, ConnectError::byResultCode);
     return true;
@@ -268,7 +262,6 @@ void CCBSceneLayer::openMaintenanceDialog(const std::string& endTime)
 
 void CCBSceneLayer::answerReboot(const QNHttpResponseData& reply)
 {
-    m_rebootRepeat = m_repeat;
     if (isReboootDialogScene())
         openRebootDialog(reply.getRebootMessage(), reply.getRebootId(), m_lastApi);
     else
@@ -288,30 +281,22 @@ void CCBSceneLayer::sendRebootId(const std::string& rebootId, const std::string&
     m_rebootPending = pending;
     m_rebootId = rebootId;
     m_rebootApi = api;
-    sendOwnRequest("tool/update_user_reboot_id",
-        {{"reboot_id", picojson::value(m_rebootId)}, {"action", picojson::value("reboot_id_update")}},
-        {this, &CCBSceneLayer::updateRebootIdCompleted}, &CCBSceneLayer::resendRebootId);
+    const picojson::object body{
+        {"reboot_id", picojson::value(m_rebootId)}, {"action", picojson::value("reboot_id_update")}};
+    request({"tool/update_user_reboot_id", body, [this](QNHttpResponseData&) {
+                 if (m_rebootPending) {
+                     layerReplaceScene(SCENE_TITLE, true);
+                     return;
+                 }
+                 // What the server refused before is sent again.
+                 m_lastApi = m_rebootApi;
+                 pressedDialogButtonName("http_errdig_ok");
+             }});
 }
 
 void CCBSceneLayer::resendRebootId()
 {
     sendRebootId(m_rebootId, m_rebootApi, m_rebootPending);
-}
-
-void CCBSceneLayer::updateRebootIdCompleted(Node*, Object* response)
-{
-    QNHttpResponseData reply(response);
-    if (isRefused(reply))
-        return;
-    updateServerData(&reply);
-    if (m_rebootPending) {
-        layerReplaceScene(SCENE_TITLE, true);
-        return;
-    }
-    // What the server refused before is sent again.
-    m_lastApi = m_rebootApi;
-    m_repeat = m_rebootRepeat;
-    pressedDialogButtonName("http_errdig_ok");
 }
 
 // ---- Buttons
@@ -346,23 +331,26 @@ static constexpr ButtonRule BUTTONS[] = {
     {"http_errdig_questticket_max_over_ok", TAP},
 };
 
-static void playTap()
+void CCBSceneLayer::pressedDialogButtonName(std::string name)
 {
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
+    if (!answerDialogButton(name))
+        answerButton(name);
 }
 
 bool CCBSceneLayer::answerDialogButton(const std::string& name)
 {
     if (name == "http_resume_connect_errdig_ok") {
-        playTap();
+        playSe(SE_TAP);
         closeBaseDialog(DigType::resumeError);
         if (getCheckOnResume())
-            repeatResumeCheck();
+            sendResumeCheck(1);
         return true;
     }
     closeConnectionErrorDialog();
     if (name == "http_errdig_ok")
-        return answerErrorButton();
+        return repeatFailedRequest();
+    if (ownerOfButton(name) == DigType::error)
+        m_failed.clear();
     if (name == "http_reboot_dialog_ok") {
         resendRebootId();
         return true;
@@ -375,7 +363,7 @@ bool CCBSceneLayer::answerDialogButton(const std::string& name)
     if (rule->press & STOP_MUSIC)
         QNResourceManager::sharedSoundManager()->stopSoundBgm();
     if (rule->press & TAP)
-        playTap();
+        playSe(SE_TAP);
     if (rule->page)
         BrowserLauncher::launchUrl(rule->page);
     if (rule->screen) {
@@ -383,17 +371,4 @@ bool CCBSceneLayer::answerDialogButton(const std::string& name)
         layerReplaceScene(rule->screen, rule->press & FADE || (rule->press & FADE_UNLESS_QUEST && !getIsQuest()));
     }
     return rule->page || rule->screen;
-}
-
-bool CCBSceneLayer::answerErrorButton()
-{
-    if (m_goToLoading) {
-        playTap();
-        layerReplaceScene(SCENE_LOADING, true);
-        return true;
-    }
-    const Repeat repeat = std::exchange(m_repeat, nullptr);
-    if (repeat)
-        (this->*repeat)();
-    return repeat;
 }

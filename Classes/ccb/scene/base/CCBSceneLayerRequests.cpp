@@ -1,3 +1,4 @@
+#include "ccb/CCBSoundNames.h"
 #include "ccb/dialog/DialogItemTableObj.h"
 #include "ccb/dialog/DialogItemTextObj.h"
 #include "ccb/dialog/DialogObj.h"
@@ -7,11 +8,150 @@
 #include "engine/layout/Timelines.h"
 #include "framework/ActivityIndicator.h"
 #include "framework/QNHttpClient.h"
+#include "framework/QNHttpResponseData.h"
+#include "framework/QNSaveDataManager.h"
 #include "util/QNRandom.h"
+
+#include <algorithm>
 
 using namespace engine;
 
-// ---- Requests
+// ---- The whole road of a request
+
+// One request from its first sending to its end. It is the reply's target, so that it needs no other mark.
+class CCBSceneLayer::Pending : public Object {
+public:
+    Pending(CCBSceneLayer* screen, ScreenRequest request) : request(std::move(request)), m_screen(screen) {}
+    ~Pending() override { QNHttpClient::sharedQNHttpClient()->clearTargetRequestQueue(this); }
+
+    void completed(Node*, Object* response)
+    {
+        const Ref<CCBSceneLayer> screen = m_screen;
+        QNHttpResponseData reply(response);
+        screen->receive(this, reply);
+    }
+
+    const ScreenRequest request;
+    int resultCode = -1, refusals = 0;
+    bool isRepeat = false;
+
+private:
+    CCBSceneLayer* const m_screen; // owns it
+};
+
+void CCBSceneLayer::request(ScreenRequest request)
+{
+    send(engine::create<Pending>(this, std::move(request)));
+}
+
+void CCBSceneLayer::send(Pending* pending)
+{
+    const ScreenRequest& request = pending->request;
+    if (request.mode != CHECK_RESUME)
+        m_lastApi = request.api;
+    if (httpRequestBase(request.api, request.body, {pending, &Pending::completed}, request.delay)) {
+        m_pending.push_back(pending);
+        onWaitingChanged();
+        return;
+    }
+    const bool hadError = isOpen(DigType::error);
+    refuseRequest(request.mode);
+    keepForRepeat(pending, hadError);
+    if (request.failed)
+        request.failed();
+}
+
+void CCBSceneLayer::receive(Pending* pending, QNHttpResponseData& reply)
+{
+    const ScreenRequest& request = pending->request;
+    std::erase(m_pending, Ref<Object>(pending));
+    onWaitingChanged();
+
+    const bool hasArrived = !isResponseConnectError(&reply);
+    const int code = pending->resultCode = hasArrived ? reply.getResultCode() : -1;
+    if (const auto own = request.ownCodes.find(code); hasArrived && own != request.ownCodes.end()) {
+        closeConnectionDialog();
+        m_lastResultCode = code;
+        own->second(reply);
+        return;
+    }
+
+    const bool hadError = isOpen(DigType::error);
+    bool hasFailed = isRefused(reply, request.mode);
+    pending->refusals += hasFailed && hasArrived && code != 1;
+    if (!hasFailed && request.isWhole && !request.isWhole(reply)) {
+        openConnectErrorDialogFromType(request.mode, code, ConnectError::byResultCode);
+        hasFailed = true;
+    }
+    if (hasFailed) {
+        keepForRepeat(pending, hadError);
+        if (request.failed)
+            request.failed();
+        return;
+    }
+    updateServerData(&reply);
+    if (request.done)
+        request.done(reply);
+    if (pending->isRepeat && !m_failed.empty() && !isOpen(DigType::error))
+        pressedDialogButtonName("http_errdig_ok");
+}
+
+void CCBSceneLayer::keepForRepeat(Pending* pending, bool overAnotherError)
+{
+    static constexpr int REBOOT = 76;
+
+    // Other dialogs lead away, or repeat the resume check by a button of their own.
+    const bool isAsked = isOpen(DigType::error) && !isOpen(DigType::resumeError);
+    if (!isAsked && pending->resultCode != REBOOT)
+        return;
+    if (overAnotherError && m_failed.empty())
+        m_failed.emplace_back();
+    m_failed.push_back(pending);
+}
+
+// False when it is the screen's turn.
+bool CCBSceneLayer::repeatFailedRequest()
+{
+    static constexpr int MOST_REFUSALS = 2;
+
+    Ref<Pending> pending;
+    if (!m_failed.empty()) {
+        pending = static_cast<Pending*>(m_failed.back().get());
+        m_failed.pop_back();
+    }
+    if (!pending && !m_goToLoading)
+        return false;
+    playSe(SE_TAP);
+    if (!m_goToLoading && pending->request.givesUp && pending->request.givesUp(pending->resultCode))
+        return true;
+    // Before the login there is nothing to load.
+    if (m_goToLoading
+        || (pending->refusals >= MOST_REFUSALS && QNSaveDataManager::sharedSaveDataManager()->isLoaded())) {
+        layerReplaceScene(SCENE_LOADING, true);
+        return true;
+    }
+    pending->isRepeat = true;
+    send(pending);
+    return true;
+}
+
+bool CCBSceneLayer::isWaiting() const
+{
+    return std::ranges::any_of(
+        m_pending, [](const Ref<Object>& pending) { return static_cast<Pending*>(pending.get())->request.locksInput; });
+}
+
+void CCBSceneLayer::cancelRequests()
+{
+    QNHttpClient* const client = QNHttpClient::sharedQNHttpClient();
+    client->clearTargetRequestQueue(this);
+    for (const Ref<Object>& pending : std::exchange(m_pending, {}))
+        client->clearTargetRequestQueue(pending);
+    while (m_connecting > 0)
+        closeConnectionDialog();
+}
+
+// ---- Its steps
 
 bool CCBSceneLayer::httpRequestBase(
     const std::string& api, const picojson::object& body, Completion completed, float delay)
@@ -25,7 +165,6 @@ bool CCBSceneLayer::httpRequestBase(
 void CCBSceneLayer::httpRequest(const std::string& api, const picojson::object& body, Completion completed, float delay)
 {
     m_lastApi = api;
-    m_repeat = nullptr;
     if (!httpRequestBase(api, body, completed, delay))
         refuseRequest(CHECK_NORMAL);
 }
@@ -33,18 +172,10 @@ void CCBSceneLayer::httpRequest(const std::string& api, const picojson::object& 
 void CCBSceneLayer::httpRequestUrl(const std::string& url, const std::string& tag, Completion completed, float delay)
 {
     m_lastApi = tag;
-    m_repeat = nullptr;
     if (!QNHttpClient::sharedQNHttpClient()->requestUrlGet(url, tag, completed))
         refuseRequest(CHECK_NORMAL);
     else if (delay >= 0)
         openConnectionDialog(delay);
-}
-
-void CCBSceneLayer::sendOwnRequest(
-    const std::string& api, const picojson::object& body, Completion completed, Repeat repeat)
-{
-    httpRequest(api, body, completed, 1);
-    m_repeat = repeat;
 }
 
 // Too many are in flight. The OK of the error dialog tries again.

@@ -6,7 +6,6 @@
 #include "ccb/dialog/DialogItemSortGroupObj.h"
 #include "ccb/dialog/DialogItemTextObj.h"
 #include "ccb/dialog/DialogObj.h"
-#include "framework/QNResourceManager.h"
 #include "framework/QNSaveDataManager.h"
 
 #include <algorithm>
@@ -117,7 +116,7 @@ void CCBSceneThumbnailList::bindLayout(LayoutBindings& layout)
 
 void CCBSceneThumbnailList::enter()
 {
-    CCBSceneLayer::enter();
+    FooterScreen::enter();
     m_isArrangeList = QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->listArrangement != 0;
 }
 
@@ -157,17 +156,12 @@ void CCBSceneThumbnailList::setToggleTutorialMode()
 
 // ---- Choosing
 
-static void playSound(const char* name)
-{
-    QNResourceManager::sharedSoundManager()->playEffectSe(name);
-}
-
 void CCBSceneThumbnailList::pressedSort(Object*, unsigned)
 {
     ThumbnailGrid* const grid = getScrollView();
     if (!grid)
         return;
-    playSound(SE_PAGE);
+    playSe(SE_PAGE);
     if (m_isArrangeList)
         openSortDialog();
     else
@@ -179,7 +173,7 @@ void CCBSceneThumbnailList::pressedRefinement(Object*, unsigned)
     ThumbnailGrid* const grid = getScrollView();
     if (!grid)
         return;
-    playSound(SE_PAGE);
+    playSe(SE_PAGE);
     if (m_isArrangeList) {
         openRefinementDialog();
         return;
@@ -260,7 +254,7 @@ void CCBSceneThumbnailList::openListDialog(
 
 void CCBSceneThumbnailList::closeListDialog()
 {
-    playSound(SE_BACK);
+    playSe(SE_BACK);
     m_listDialog->removeFromParent();
     m_listDialog = nullptr;
     m_choices = nullptr;
@@ -277,11 +271,11 @@ bool CCBSceneThumbnailList::answerDialogButton(const std::string& name)
     if (name == "dialog_sort_close" || name == "dialog_refinement_close") {
         closeListDialog();
     } else if (const auto* const order = findRow(ORDERS, isPressed)) {
-        playSound(SE_TAP);
+        playSe(SE_TAP);
         selectSortList(order->target);
         m_choices->setSelect(getSortTargetIndex());
     } else if (const auto* const refinement = findRow(REFINEMENTS, isPressed)) {
-        playSound(SE_TAP);
+        playSe(SE_TAP);
         selectRefinementList(refinement->target);
         m_choices->setSelect(getRefinementTargetIndex());
     } else {
@@ -294,6 +288,6 @@ void CCBSceneThumbnailList::pressedBack(Object*, unsigned event)
 {
     if (event != TOUCH_UP_INSIDE)
         return;
-    playSound(SE_BACK);
+    playSe(SE_BACK);
     backScene();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ccb/obj/card/ThumbnailSprite.h"
-#include "ccb/scene/base/CCBSceneLayer.h"
+#include "ccb/scene/base/FooterScreen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "save/SaveOptionData.h"
@@ -37,9 +37,10 @@ public:
 
 // The base of the screens whose body is a grid of cards. Its two buttons choose the order and which attribute is shown:
 // each press steps to the next one or, if the player likes it better, opens a dialog with all.
-class CCBSceneThumbnailList : public CCBSceneLayer, public ThumbnailSpriteDelegate, public engine::ScrollViewListener {
+class CCBSceneThumbnailList : public FooterScreen, public ThumbnailSpriteDelegate, public engine::ScrollViewListener {
 public:
     static CCBSceneThumbnailList* create();
+    using FooterScreen::FooterScreen;
 
     // For the screens
     virtual ThumbnailGrid* getScrollView() { return nullptr; } // without one the buttons do nothing
@@ -71,6 +72,7 @@ public:
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
 
+    engine::Ref<engine::Button> m_ccbSortButton;
     engine::Ref<DialogObj> m_listDialog; // while one of the two is open
 
 private:
@@ -79,7 +81,6 @@ private:
 
     std::map<SortTarget, engine::Ref<engine::Sprite>> m_sortLabels;
     std::map<RefinementTarget, engine::Ref<engine::Sprite>> m_refinementLabels;
-    engine::Ref<engine::Button> m_ccbSortButton;
     engine::Ref<engine::Node> m_ccbDialogNode;
     DialogItemSortGroupObj* m_choices = nullptr; // of the open dialog
     bool m_isArrangeList = false;                // presses open the dialogs

@@ -35,9 +35,11 @@ std::vector<QueuedPurchase> purchaseQueue::load()
                signatures = splitList(settings::text(SIGNATURES));
     const int whole = static_cast<int>(std::min({products.size(), receipts.size(), signatures.size()}));
     std::vector<QueuedPurchase> queue;
-    for (int i = 0; i < std::min(count, whole); ++i)
-        queue.push_back({products[i], receipts[i], signatures[i]});
-    if (count > whole) {
+    for (int i = 0; i < std::min(count, whole); ++i) {
+        if (!products[i].empty() && !receipts[i].empty())
+            queue.push_back({products[i], receipts[i], signatures[i]});
+    }
+    if (count > static_cast<int>(queue.size())) {
         log(LogLevel::error, "purchases", "%d stored transactions are incomplete", count - whole);
         store(queue);
     }

@@ -3,7 +3,6 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/parts/base/CCBScenePartsFooter.h"
 #include "ccb/parts/base/CardLook.h"
 #include "ccb/parts/base/CountBadge.h"
 #include "ccb/scene/event/CCBSceneQuestEventTop.h"
@@ -12,10 +11,7 @@
 #include "ccb/scene/home/CCBSceneInformation.h"
 #include "ccb/scene/quest/CCBSceneQuest.h"
 #include "common/QNCommon.h"
-#include "engine/core/Values.h"
 #include "framework/BrowserLauncher.h"
-#include "framework/QNHttpResponseData.h"
-#include "framework/QNResourceManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "records/BadgeData.h"
 #include "records/EventQuestInfo.h"
@@ -25,13 +21,16 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBSceneMypage);
 
-static constexpr char MYPAGE[] = "CCBSceneMypage.ccbi", QUEST_MAP[] = "CCBSceneQuest.ccbi";
-static constexpr char TOWER[] = "CCBSceneQuestTowerTop.ccbi", RANKING[] = "CCBSceneQuestEventTop.ccbi";
-
 CCBSceneMypage* CCBSceneMypage::create()
 {
     return engine::create<CCBSceneMypage>();
 }
+
+CCBSceneMypage::CCBSceneMypage()
+    : FooterScreen({.marquee = "MQ004811",
+        .background = "images/layout/bg_download.png",
+        .readyAfter = {CCB_TIMELINE_SCENEIN, CCB_TIMELINE_SCENEINQUEST}})
+{}
 
 void CCBSceneMypage::bindLayout(LayoutBindings& layout)
 {
@@ -55,15 +54,10 @@ void CCBSceneMypage::bindLayout(LayoutBindings& layout)
         layout.timeline(timeline);
 }
 
-void CCBSceneMypage::enter()
+void CCBSceneMypage::onEntry()
 {
-    CCBSceneLayer::enter();
-    setAnimationManager(Timelines::of(this), this);
-    m_ccbFooter->registerObserver({this, &CCBSceneLayer::pressedFooterMenu});
-    m_ccbFooter->setMarqueeText("MQ004811");
     m_ccbNodePanel->setVisible(false);
     setMypageBanner();
-    QNCommon::reloadSpritePixelFormat(m_ccbSpriteBg, "images/layout/bg_download.png", PixelFormat::rgb565);
     showCountBadge(m_ccbMailCount, BadgeData::getNewMailCount());
     m_ccbRankingButton->setVisible(EventQuestInfo::isOpen());
     m_ccbTowerButton->setVisible(!EventQuestInfo::isOpen() && TowerQuestInfo::isOpen());
@@ -71,23 +65,14 @@ void CCBSceneMypage::enter()
     changeCharacter();
 }
 
-void CCBSceneMypage::exit()
+void CCBSceneMypage::onReady(std::string_view)
 {
-    m_ccbFooter->unregisterObserver(this);
-    unscheduleUpdate();
-    CCBSceneLayer::exit();
+    m_ccbNodePanel->setVisible(true);
 }
 
-void CCBSceneMypage::completedAnimationSequenceNamed(std::string_view timeline)
+void CCBSceneMypage::onLeaving()
 {
-    CCBSceneLayer::completedAnimationSequenceNamed(timeline);
-
-    if (timeline == CCB_TIMELINE_SCENEIN || timeline == "SceneInQuest") {
-        m_ccbNodePanel->setVisible(true);
-        m_ccbFooter->setMenuItemEnabledWithShadow(true);
-    } else if (timeline == CCB_TIMELINE_SCENEOUT || timeline == CCB_TIMELINE_SCENEOUTQUEST) {
-        CCBSceneManager::sharedCCBSceneManager()->openScene(m_nextSceneFile, {}, getSceneParameter());
-    }
+    m_ccbNodePanel->setVisible(false);
 }
 
 // Each visit shows the next one of the team's leader and first three members. An empty place shows the leader.
@@ -109,105 +94,54 @@ void CCBSceneMypage::changeCharacter()
     MypageData::setMypageData(MypageData::character_id + 1);
 }
 
-// ---- Leaving
-
-void CCBSceneMypage::setSceneOut(const std::string& file)
-{
-    if (m_bSceneOut || !CCBSceneManager::hasScene(CCBSceneManager::getSceneFilePath(file)))
-        return;
-    m_bSceneOut = true;
-    m_nextSceneFile = file;
-    m_ccbNodePanel->setVisible(false);
-    setTouchEnabled(false);
-    m_ccbFooter->setMenuItemEnabled(false);
-    getAnimationManager()->run(file == QUEST_MAP ? CCB_TIMELINE_SCENEOUTQUEST : CCB_TIMELINE_SCENEOUT);
-}
-
-void CCBSceneMypage::pressedFooterMenu(Object* sender)
-{
-    if (const auto* const file = as<String>(sender))
-        setSceneOut(file->text());
-}
-
 // ---- Buttons
-
-static void playTap()
-{
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
-}
 
 void CCBSceneMypage::pressedQuest(Object*, unsigned)
 {
-    playTap();
-    setSceneOut(QUEST_MAP);
+    playSe(SE_TAP);
+    setSceneOut(SCENE_QUEST);
 }
 
 void CCBSceneMypage::pressedTower(Object*, unsigned)
 {
-    playTap();
+    playSe(SE_TAP);
     if (!TowerQuestInfo::isOpen())
         return;
     CCBSceneQuestTowerTop::IsTransitioinFromHome = true;
-    setSceneOut(TOWER);
+    setSceneOut(SCENE_QUEST_TOWER_TOP);
 }
 
 void CCBSceneMypage::pressedRanking(Object*, unsigned)
 {
-    playTap();
+    playSe(SE_TAP);
     if (!EventQuestInfo::isOpen())
         return;
     CCBSceneQuestEventTop::IsTransitioinFromHome = true;
-    setSceneOut(RANKING);
+    setSceneOut(SCENE_QUEST_EVENT_TOP);
 }
 
 void CCBSceneMypage::pressedPresent(Object*, unsigned)
 {
-    playTap();
-    setSceneOut("CCBSceneGoodsBox.ccbi");
+    playSe(SE_TAP);
+    setSceneOut(SCENE_GOODS_BOX);
 }
 
 void CCBSceneMypage::pressedMail(Object*, unsigned)
 {
-    playTap();
+    playSe(SE_TAP);
     CCBSceneFriendsMailbox::m_IsTransitionFromHome = true;
-    setSceneOut("CCBSceneFriendsMailbox.ccbi");
+    setSceneOut(SCENE_FRIENDS_MAILBOX);
 }
-
-// ---- The notices
 
 void CCBSceneMypage::pressedNoti(Object*, unsigned)
 {
-    playTap();
-    if (!m_bSceneOut && getConnectingRefCnt() == 0)
-        openNotices();
-}
-
-void CCBSceneMypage::openNotices()
-{
-    m_ccbFooter->setMenuItemEnabledWithShadow(false);
-    httpRequest("load/information", {}, {this, &CCBSceneMypage::onHttpRequestCompleted}, 1);
-}
-
-void CCBSceneMypage::onHttpRequestCompleted(Node*, Object* response)
-{
-    QNHttpResponseData reply(response);
-    if (isRefused(reply)) {
-        m_ccbFooter->setMenuItemEnabledWithShadow(true);
-        return;
-    }
-    updateServerData(&reply);
-    CCBSceneInformation::m_id.clear();
-    CCBSceneInformation::m_typeKey = CCBSceneInformation::NOTICES;
-    CCBSceneInformation::m_returnSceneFile = MYPAGE;
-    CCBSceneManager::sharedCCBSceneManager()->openScene("CCBSceneInformation.ccbi");
-}
-
-void CCBSceneMypage::pressedDialogButtonName(std::string name)
-{
-    if (answerDialogButton(name) || name != "http_errdig_ok")
-        return;
-    playTap();
-    openNotices();
+    playSe(SE_TAP);
+    request({.api = "load/information", .done = [](QNHttpResponseData&) {
+                 CCBSceneInformation::m_id.clear();
+                 CCBSceneInformation::m_typeKey = CCBSceneInformation::NOTICES;
+                 CCBSceneInformation::m_returnSceneFile = SCENE_MYPAGE;
+                 CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_INFORMATION);
+             }});
 }
 
 // ---- Banners
@@ -306,20 +240,20 @@ void CCBSceneMypage::pressedBanner(const MypageBannerData& banner)
         pressedNoti(nullptr, 0);
         break;
     case GACHA:
-        setSceneOut("CCBSceneGacha.ccbi");
+        setSceneOut(SCENE_GACHA);
         break;
     case TOWER_EVENT:
-        setSceneOut(TOWER);
+        setSceneOut(SCENE_QUEST_TOWER_TOP);
         break;
     case RANKING_EVENT:
-        setSceneOut(RANKING);
+        setSceneOut(SCENE_QUEST_EVENT_TOP);
         break;
     case UNITS:
-        setSceneOut("CCBSceneWarrior.ccbi");
+        setSceneOut(SCENE_WARRIOR);
         break;
     case SPECIAL_QUESTS:
         CCBSceneQuest::m_nStartViewMode = 2;
-        setSceneOut(QUEST_MAP);
+        setSceneOut(SCENE_QUEST);
         break;
     }
 }

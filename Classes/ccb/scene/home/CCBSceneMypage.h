@@ -1,27 +1,24 @@
 #pragma once
 
-#include "ccb/scene/base/CCBSceneLayer.h"
+#include "ccb/scene/base/FooterScreen.h"
 #include "paged_scroll/PagedScrollLayer.h"
 
 struct MypageBannerData;
 
 // The player's own page, from which every road leaves: one of his cards, banners that turn by themselves, and the ways
 // to quests, events, mails, presents and notices.
-class CCBSceneMypage : public CCBSceneLayer, PagedScrollLayerDelegate {
+class CCBSceneMypage : public FooterScreen, PagedScrollLayerDelegate {
 public:
     static CCBSceneMypage* create();
+    CCBSceneMypage();
 
-    void enter() override;
-    void exit() override;
     void update(float seconds) override;
-    void completedAnimationSequenceNamed(std::string_view timeline) override;
-    void pressedFooterMenu(engine::Object* sender) override;
-    void pressedDialogButtonName(std::string name) override;
-
-    void setSceneOut(const std::string& file);
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
+    void onEntry() override;
+    void onReady(std::string_view timeline) override;
+    void onLeaving() override;
 
 private:
     void changeCharacter();
@@ -39,8 +36,6 @@ private:
     void pressedPresent(engine::Object* sender, unsigned event);
     void pressedMail(engine::Object* sender, unsigned event);
     void pressedNoti(engine::Object* sender, unsigned event);
-    void openNotices();
-    void onHttpRequestCompleted(engine::Node* node, engine::Object* response);
 
     engine::Ref<engine::Sprite> m_ccbSpriteCha;
     engine::Ref<engine::Node> m_ccbMailButton, m_ccbNotiButton, m_ccbPresentButton, m_ccbQuestButton;
@@ -51,5 +46,4 @@ private:
     engine::Ref<PagedScrollLayer> m_bannerLayer; // null without banners
     float m_bannerRest = 0;                      // seconds since it moved last
     bool m_bScrolling = false;
-    bool m_bSceneOut = false;
 };

@@ -1,0 +1,189 @@
+#include "ccb/scene/base/FooterScreen.h"
+
+#include "ccb/CCBSceneManager.h"
+#include "ccb/CCBSoundNames.h"
+#include "ccb/parts/base/CCBScenePartsFooter.h"
+#include "common/QNCommon.h"
+#include "engine/core/Values.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+// Takes the touches that the buttons of modal dialogs have left, while the screen must not hear them.
+class FooterScreen::Shield : public Layer {
+public:
+    Shield()
+    {
+        setOneTouchMode(true);
+        setTouchPriority(PRIORITY_MODAL_LAYER);
+        setTouchEnabled(true);
+    }
+    bool touchBegan(Touch*) override { return static_cast<FooterScreen*>(parent())->isShielded(); }
+};
+
+FooterScreen::FooterScreen() = default;
+
+FooterScreen::FooterScreen(Style style) : m_style(std::move(style)) {}
+
+// ---- Coming
+
+void FooterScreen::enter()
+{
+    CCBSceneLayer::enter();
+    if (m_ccbFooter)
+        m_ccbFooter->registerObserver({this, &CCBSceneLayer::pressedFooterMenu});
+    m_isLeaving = false;
+    if (std::exchange(m_isCovered, false)) {
+        setReady(false);
+        run(m_backTimeline);
+        onReturn();
+        return;
+    }
+    addChild(engine::create<Shield>());
+    setAnimationManager(Timelines::of(this), this);
+    if (m_ccbFooter && m_style.marquee)
+        m_ccbFooter->setMarqueeText(m_style.marquee);
+    if (m_ccbSpriteBg && m_style.background)
+        QNCommon::reloadSpritePixelFormat(m_ccbSpriteBg, m_style.background, PixelFormat::rgb565);
+    m_isReady = m_style.readyAfter.empty();
+    onEntry();
+    updateInput();
+}
+
+void FooterScreen::completedAnimationSequenceNamed(std::string_view timeline)
+{
+    CCBSceneLayer::completedAnimationSequenceNamed(timeline);
+
+    if (m_isLeaving) {
+        if (timeline == m_way.out)
+            openNextScene();
+    } else if (!m_isReady && (timeline == m_backTimeline || std::ranges::count(m_style.readyAfter, timeline))) {
+        m_backTimeline.clear();
+        setReady(true);
+        onReady(timeline);
+    }
+}
+
+void FooterScreen::run(std::string_view timeline)
+{
+    if (getAnimationManager())
+        getAnimationManager()->run(timeline);
+}
+
+// ---- Input
+
+void FooterScreen::setReady(bool ready)
+{
+    m_isReady = ready;
+    updateInput();
+}
+
+void FooterScreen::holdInput(bool hold)
+{
+    m_isHeld = hold;
+    updateInput();
+}
+
+void FooterScreen::updateInput()
+{
+    const bool on = takesInput();
+    if (m_ccbFooter) {
+        m_ccbFooter->setMenuItemEnabled(on);
+        if (m_isReady && !m_isLeaving)
+            m_ccbFooter->setMenuItemShadowVisible(!on);
+    }
+    if (std::exchange(m_tookInput, on) != on)
+        setInputEnabled(on);
+}
+
+bool FooterScreen::isAbleKeyBackClicked() const
+{
+    return CCBSceneLayer::isAbleKeyBackClicked() && !isShielded();
+}
+
+// Buttons of modal dialogs lie above the shield.
+void FooterScreen::pressedDialogButtonName(std::string name)
+{
+    if (!answerDialogButton(name) && !m_isLeaving && !isWaiting())
+        answerButton(name);
+}
+
+void FooterScreen::pressedFooterMenu(Object* sender)
+{
+    if (const auto* const file = as<String>(sender))
+        setSceneOut(file->text());
+}
+
+void FooterScreen::pressedBack(Object*, unsigned)
+{
+    if (!m_style.backTo || !takesInput())
+        return;
+    playSe(SE_BACK);
+    setSceneOut(m_style.backTo);
+}
+
+// ---- Leaving
+
+std::string FooterScreen::outTimeline(std::string_view file) const
+{
+    return file == SCENE_QUEST ? CCB_TIMELINE_SCENEOUTQUEST : CCB_TIMELINE_SCENEOUT;
+}
+
+void FooterScreen::setSceneOut(std::string_view file)
+{
+    setSceneOut(file, {});
+}
+
+void FooterScreen::setSceneOut(std::string_view file, Way way)
+{
+    if (m_isLeaving || !CCBSceneManager::hasScene(CCBSceneManager::getSceneFilePath(file)))
+        return;
+    m_isLeaving = true;
+    m_backTimeline.clear();
+    m_nextSceneFile = file;
+    m_way = std::move(way);
+    if (m_way.out.empty())
+        m_way.out = outTimeline(file);
+    updateInput();
+    run(m_way.out);
+    onLeaving();
+}
+
+void FooterScreen::visit(std::string_view file, Way way, std::string_view back)
+{
+    if (m_isLeaving)
+        return;
+    setSceneOut(file, std::move(way));
+    if (m_isLeaving)
+        m_backTimeline = back;
+}
+
+void FooterScreen::stay()
+{
+    m_isLeaving = false;
+    m_backTimeline.clear();
+    updateInput();
+}
+
+void FooterScreen::openNextScene()
+{
+    CCBSceneManager* const scenes = CCBSceneManager::sharedCCBSceneManager();
+    m_isCovered = !m_backTimeline.empty();
+    if (m_isCovered)
+        scenes->pushScene(m_nextSceneFile, m_way.in, m_way.parameter);
+    else
+        scenes->openScene(m_nextSceneFile, m_way.in, m_way.parameter);
+}
+
+void FooterScreen::exit()
+{
+    if (m_ccbFooter)
+        m_ccbFooter->unregisterObserver(this);
+    if (m_isCovered) {
+        Layer::exit(); // It keeps its timelines and its requests.
+        return;
+    }
+    onExit();
+    CCBSceneLayer::exit();
+}
