@@ -1,0 +1,122 @@
+#pragma once
+
+#include "ccb/obj/card/ThumbnailSprite.h"
+#include "ccb/obj/card/ThumbnailSpriteFactory.h"
+#include "ccb/parts/base/CCBScenePartsListScrollView.h"
+#include "ccb/parts/card/CardOrder.h"
+#include "ccb/scene/base/CCBSceneThumbnailList.h"
+
+#include <functional>
+#include <set>
+
+// What a grid's cards are chosen for.
+enum ListContext : int {
+    LIST_TEAM = 100,
+    LIST_GROWTH = 150, // the base of a power-up, and both choices of a limit break
+    LIST_POWER_UP_MATERIAL = 200,
+    LIST_AWAKENING = 250,
+    LIST_SELLING = 300,
+    LIST_THREE_TEAMS = 400,
+    LIST_BOX = 500,
+};
+
+class CangeSortTargetDelegate {
+public:
+    virtual ~CangeSortTargetDelegate() = default;
+    virtual void changeSortTarget(SortTarget target) = 0; // at the first sort after the list changed its size
+};
+
+// The scrolling grid of the player's cards and items. A box holds hundreds: thumbnails get their pictures and marks
+// only while they are in the window. Each screen's list derives from it and says what it leaves out and marks.
+class CCBScenePartsThumbnailListView : public CCBScenePartsListScrollView, public ThumbnailGrid {
+public:
+    static CCBScenePartsThumbnailListView* create();
+
+    // Builds, marks and sorts. Taps on thumbnails go straight to the delegate.
+    void initList(ThumbnailSpriteDelegate* delegate, bool removeList, SortTargetMode mode, int context);
+    void refreshThumbnail(); // after marks have changed
+
+    // Thumbnails. Their tag is the order in which they were made.
+    std::vector<ThumbnailSprite*> getThumbnailList() const; // those that are listed, in the order shown
+    bool isEmpty() const { return m_sortOrderValues.empty(); }
+    ThumbnailSprite* getThumbnailByTag(int tag) const;
+    ThumbnailSprite* findCard(int inventoryId) const; // null unless it is listed
+    int getTagByInventoryId(int inventoryId) const;   // of a card; -1 unless it is listed
+    void pointAtCard(int inventoryId);                // the tutorial's finger; no other card can be chosen
+
+    // The order, which the options keep
+    SortTarget sortList(); // by the stored target, or by what this list offers in its place
+    void sortList(SortTarget target);
+    SortTarget selectSortList(SortTarget target) override;
+    SortTarget toggleList() override;
+    RefinementTarget selectRefinementList(RefinementTarget target) override;
+    RefinementTarget toggleRefinementList() override;
+    SortTargetMode getSortTargetMode() const override { return m_sortTargetMode; }
+    void setSortValueFavorite(bool enabled, int tag);
+    void setSortTargetDelegate(CangeSortTargetDelegate* delegate) { m_sortTargetDelegate = delegate; }
+
+    // One card a row, with its awakening materials, instead of four. A sort must follow the change.
+    bool getIsEvolutionMaterialListView() const { return m_isEvolutionMaterialListView; }
+    void setIsEvolutionMaterialListView(bool on) { m_isEvolutionMaterialListView = on; }
+    void executeEvolutionMaterialReCalcSortOrder(); // changes over
+
+    void setBottomVias(float height) { m_bottomVias = height; } // free below the last row, for what covers the list
+    float getBottomVias() const { return m_bottomVias; }
+
+    void enter() override;
+    void update(float seconds) override;
+    void draw() override;
+
+    // The looks of a thumbnail
+    static constexpr engine::Colour DIMMED{128, 128, 128};
+    static void setSelectable(ThumbnailSprite* thumbnail, bool selectable); // white, or dimmed
+
+protected:
+    // What a list has of its own, in the order of a build.
+    virtual void createList(ThumbnailSpriteDelegate* delegate, bool removeList, int context);
+    virtual bool isCreateListItem() const { return true; }
+    virtual bool isListed(const ThumbnailSprite& card) const; // the mode's rule
+    virtual int getBaseCard() const { return -1; }            // that the listed cards are materials for
+    virtual void setThumbnailParts() {}                       // marks; favourites get theirs anyway
+    virtual ThumbnailStyle getStyle() const;
+
+    void addThumbnail(ThumbnailSprite* thumbnail, ThumbnailSpriteDelegate* delegate, SortPin pin = SortPin::none);
+    bool isInSavedTeam(const ThumbnailSprite& thumbnail) const;
+    // They stay the grid's, unseen. The list is back at its top.
+    void eraseThumbnails(const std::function<bool(const ThumbnailSprite&)>& isErased);
+    void eraseFavoritThumbnailSortOrderValue();
+    void eraseUsingThumbnailSortOrderValue();
+    void eraseHaveNextEvolutionThumbnailSortOrderValue(); // those that have none
+    void eraseCanNotPowerUpThumbnailSortOrderValue();
+    void ClearList();
+    void calcContentSize();
+    void layOut(); // in the order of the values
+
+    std::vector<SortOrderValue> m_sortOrderValues; // of the listed thumbnails
+
+private:
+    void addSlot(ThumbnailKind kind, ThumbnailSpriteDelegate* delegate, SortPin pin);
+    void addCards(ThumbnailSpriteDelegate* delegate, int context);
+    void addItems(ThumbnailSpriteDelegate* delegate);
+    SortPin pinOf(int inventoryId, int context) const;
+
+    int columnCount() const;
+    ThumbnailSprite* thumbnailAt(int place) const { return m_thumbnails[m_sortOrderValues[place].tag]; }
+    void calcCurrentVisibleArea();
+    void showRange(int begin, int end);
+    void dress(ThumbnailSprite* thumbnail);
+
+    std::vector<engine::Ref<ThumbnailSprite>> m_thumbnails; // by tag
+    ThumbnailSpriteFactory m_thumbnailFactory;
+    std::set<int> m_savedMembers;
+    SortTargetMode m_sortTargetMode = SortTargetMode::none;
+    SortTarget m_sortTarget = SortTarget::acquisition;
+    CangeSortTargetDelegate* m_sortTargetDelegate = nullptr;
+    bool m_isSortTargetChanged = false;
+    bool m_isEvolutionMaterialListView = false;
+    float m_bottomVias = 0;
+
+    int m_visibleBegin = 0, m_visibleEnd = 0; // places in the order
+    float m_flashingTime = 0;                 // into the period, so that all thumbnails flash in step
+    float m_lastOffset = 0, m_quietTime = 0;  // for the sound of scrolling
+};

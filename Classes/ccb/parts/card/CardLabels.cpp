@@ -1,0 +1,121 @@
+#include "ccb/parts/card/CardLabels.h"
+
+#include "ccb/CCBSceneManager.h"
+#include "ccb/obj/card/ThumbnailStyle.h"
+#include "engine/action/Actions.h"
+#include "engine/core/Text.h"
+#include "framework/QNMasterDataManager.h"
+#include "framework/QNSaveDataManager.h"
+#include "save/CharacterParameter.h"
+
+using namespace engine;
+
+static constexpr int FINGER_TAG = -101;
+
+void showNode(Node* node, bool visible)
+{
+    if (node)
+        node->setVisible(visible);
+}
+
+void showText(Label* label, const std::string& text)
+{
+    if (label)
+        label->setText(text);
+}
+
+void showNumber(Label* label, int64_t number)
+{
+    showText(label, std::to_string(number));
+}
+
+void showCaption(Label* caption, bool enabled)
+{
+    if (caption)
+        caption->setLabelColor(enabled ? WHITE : CAPTION_OFF);
+}
+
+void showLevel(BitmapLabel* label, const CharacterParameter& card)
+{
+    if (!label)
+        return;
+    showNumber(label, card.getLv());
+    label->setColor(card.isOverBaseLvMax() ? ccLimitBreakLv : WHITE);
+    label->setVisible(true);
+}
+
+void showWarning(BitmapLabel* label, bool warns)
+{
+    static constexpr Colour WARNING{255, 0, 0};
+
+    if (!label)
+        return;
+    label->stopActions();
+    label->setVisible(true);
+    label->setColor(warns ? WARNING : WHITE);
+    if (warns)
+        label->run(repeatForever(blink(1, 1)));
+}
+
+void showCost(BitmapLabel* label, int cost, int limit)
+{
+    showText(label, format("%d/%d", cost, limit));
+    showWarning(label, cost > limit);
+}
+
+void showBoxCount(Label* label)
+{
+    const QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
+    SavePlayerData player;
+    save->getPlayerData(&player);
+    showText(label, format("%d/%d", save->getInventoryTotalNum(), player.boxMax));
+}
+
+void showThumbnail(Node* place, Node* thumbnail)
+{
+    static constexpr int TAG = 0;
+
+    if (!place)
+        return;
+    place->removeChild(TAG);
+    if (thumbnail)
+        place->addChild(thumbnail, 0, TAG);
+}
+
+std::string cardTitle(const CharacterParameter& card, const char* between)
+{
+    return card.getCrownWord() == "null" ? card.getName() : card.getCrownWord() + between + card.getName();
+}
+
+void takeEverydayLeaderSkill(CharacterParameter& card)
+{
+    static constexpr int FOR_CERTAIN_QUESTS = 58;
+
+    const QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
+    const MasterCharacterData* const kind = master->findCharacter(card.getSerialId());
+    const MasterLeaderSkillData* const skill = kind ? master->findLeaderSkill(kind->leader_skill_id) : nullptr;
+    if (!skill || skill->kind != FOR_CERTAIN_QUESTS)
+        return;
+    const MasterLeaderSkillData* const everyday = master->findLeaderSkill(skill->skill_id);
+    card.setLeaderSkillName(everyday ? everyday->name : SKILL_NONE_TEXT);
+    card.setLeaderSkillText(everyday ? everyday->text : SKILL_NONE_TEXT);
+}
+
+void showFinger(Node* holder, Point at)
+{
+    if (!holder)
+        return;
+    hideFinger(holder);
+    Node* const finger = CCBSceneManager::readCCBFromFile("interface/obj/CCBTutorialFingerArrowObj.ccbi");
+    if (!finger)
+        return;
+    finger->setPosition(at);
+    holder->addChild(finger, Z_TOP, FINGER_TAG);
+    holder->setZ(Z_TOP);
+}
+
+void hideFinger(Node* holder)
+{
+    if (holder)
+        holder->removeChild(FINGER_TAG);
+}
