@@ -185,7 +185,7 @@ void ThumbnailSprite::setStyle(ThumbnailStyle style)
     };
     for (const ThumbnailMark which : {ThumbnailMark::favourite, ThumbnailMark::sparkle}) {
         if (mark(which))
-            mark(which)->setVisible(m_isFavoriteMarkVisible);
+            mark(which)->setVisible(m_isFavoriteMarkVisible); // the sparkle is clear but for its frames
     }
     showMade(ThumbnailMark::limitBreak);
     if (m_isNewEnabled)
@@ -313,7 +313,7 @@ static Action* sparkling(float firstWait)
             frames.push_back(SpriteFrame::create(texture, {{}, texture->size()}));
     }
     Action* sparkle = sequence({fadeTo(0, 255), showFrames(frames, FRAME), fadeTo(0, 0), delay(WAIT)});
-    return sequence({fadeTo(0, 0), delay(firstWait), repeatForever(sparkle)});
+    return sequence({delay(firstWait), repeatForever(sparkle)});
 }
 
 void ThumbnailSprite::setFavoriteEnabled(bool favourite)
@@ -327,13 +327,15 @@ void ThumbnailSprite::setFavoriteEnabled(bool favourite)
     if (!favourite)
         return;
     showMark(ThumbnailMark::favourite);
-    if (Node* sparkle = showMark(ThumbnailMark::sparkle))
+    if (Node* sparkle = showMark(ThumbnailMark::sparkle)) {
+        as<Tinted>(sparkle)->setOpacity(0);
         sparkle->run(sparkling(std::exchange(m_isFavoriteAnimationStarted, true) ? LATER_WAIT : FIRST_WAIT));
+    }
 }
 
 static Action* flash(Node* node, TimedAction* first, TimedAction* second)
 {
-    static constexpr float WAIT = 0.75f;
+    static constexpr float WAIT = ThumbnailSprite::FLASHING_PERIOD / 2 - FADE;
 
     Action* flashing = repeatForever(sequence({first, delay(WAIT), second, delay(WAIT)}));
     flashing->setTag(ThumbnailSprite::FLASHING);

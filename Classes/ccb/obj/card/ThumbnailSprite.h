@@ -93,6 +93,7 @@ public:
     void setLabelPosition(int number);           // "Lv." before the number, by its digits
     void setLimitBreakLabelPosition(int number); // "回" behind it
     static constexpr int FLASHING = 1;           // tag of the action: lists keep the flashing of all thumbnails in step
+    static constexpr float FLASHING_PERIOD = 1.9f; // seconds
     engine::Action* setAndRunFlashingAnimationForSkill(engine::Node* node);
     engine::Sprite* createLimitBreakSprite() const; // null when the card shows none
 

@@ -22,6 +22,7 @@ LAYOUT_CLASS(CCBScenePartsThumbnailListView);
 
 static constexpr float PITCH = 74;     // from one thumbnail's middle to the next
 static constexpr float FIRST_ROW = 98; // below the top, which lies under the screen's bars
+static constexpr int BADGE_TAG = -100;
 
 static QNSaveDataManager& save()
 {
@@ -188,6 +189,26 @@ void CCBScenePartsThumbnailListView::setSelectable(ThumbnailSprite* thumbnail, b
 {
     thumbnail->setUnselected(!selectable);
     thumbnail->setColor(selectable ? WHITE : DIMMED);
+}
+
+void CCBScenePartsThumbnailListView::showBadge(ThumbnailSprite* thumbnail, const std::string& picture)
+{
+    static constexpr float INSET = 3;
+    static constexpr int ABOVE_MARKS = 100;
+
+    removeBadge(thumbnail);
+    Sprite* const badge = Sprite::create(picture);
+    if (!badge)
+        return;
+    thumbnail->loadPicture(); // which gives it its size
+    badge->setAnchor({1, 1});
+    badge->setPosition(thumbnail->contentSize().width - INSET, thumbnail->contentSize().height - INSET);
+    thumbnail->addChild(badge, ABOVE_MARKS, BADGE_TAG);
+}
+
+void CCBScenePartsThumbnailListView::removeBadge(ThumbnailSprite* thumbnail)
+{
+    thumbnail->removeChild(BADGE_TAG);
 }
 
 void CCBScenePartsThumbnailListView::pointAtCard(int inventoryId)

@@ -60,7 +60,8 @@ public:
     void setIsEvolutionMaterialListView(bool on) { m_isEvolutionMaterialListView = on; }
     void executeEvolutionMaterialReCalcSortOrder(); // changes over
 
-    void setBottomVias(float height) { m_bottomVias = height; } // free below the last row, for what covers the list
+    static constexpr float COVERED_BY_FOOTER = 40;              // of its lower end, which every list keeps free
+    void setBottomVias(float height) { m_bottomVias = height; } // free below the last row, for a panel over the list
     float getBottomVias() const { return m_bottomVias; }
 
     void enter() override;
@@ -69,7 +70,9 @@ public:
 
     // The looks of a thumbnail
     static constexpr engine::Colour DIMMED{128, 128, 128};
-    static void setSelectable(ThumbnailSprite* thumbnail, bool selectable); // white, or dimmed
+    static void setSelectable(ThumbnailSprite* thumbnail, bool selectable);        // white, or dimmed
+    static void showBadge(ThumbnailSprite* thumbnail, const std::string& picture); // in place of the one it has
+    static void removeBadge(ThumbnailSprite* thumbnail);
 
 protected:
     // What a list has of its own, in the order of a build.

@@ -149,8 +149,8 @@ void CCBSceneThumbnailList::setToggleRefinementImage(RefinementTarget target)
 void CCBSceneThumbnailList::setToggleTutorialMode()
 {
     for (const auto& [target, label] : m_sortLabels) {
-        if (label && target != SortTarget::limitBreaks)
-            label->setColor(GREY);
+        if (auto* const tinted = as<Tinted>(label))
+            tinted->setColor(GREY);
     }
 }
 
@@ -248,7 +248,7 @@ void CCBSceneThumbnailList::openListDialog(
     m_listDialog->addItemString("", "space");
     m_listDialog->addItemButtonGroupSetings({{"閉じる", closeButton, DIALOG_BUTTON_STRONG}}, "button2");
     (m_ccbDialogNode ? m_ccbDialogNode.get() : getEtoENode())->addChild(m_listDialog);
-    setTouchEnabled(false);
+    holdInput(true);
     m_listDialog->open();
 }
 
@@ -258,7 +258,7 @@ void CCBSceneThumbnailList::closeListDialog()
     m_listDialog->removeFromParent();
     m_listDialog = nullptr;
     m_choices = nullptr;
-    setTouchEnabled(true);
+    holdInput(false);
 }
 
 bool CCBSceneThumbnailList::answerDialogButton(const std::string& name)
@@ -288,6 +288,10 @@ void CCBSceneThumbnailList::pressedBack(Object*, unsigned event)
 {
     if (event != TOUCH_UP_INSIDE)
         return;
+    if (m_listDialog) {
+        closeListDialog();
+        return;
+    }
     playSe(SE_BACK);
     backScene();
 }

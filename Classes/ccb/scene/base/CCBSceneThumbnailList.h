@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ccb/obj/card/ThumbnailSprite.h"
+#include "ccb/parts/card/CardOrder.h"
 #include "ccb/scene/base/FooterScreen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
@@ -9,19 +10,6 @@
 #include <map>
 
 class DialogItemSortGroupObj;
-
-// Which screen a grid serves. It decides what the player can sort by.
-enum class SortTargetMode {
-    teamMember = 0, // and the base of a power-up
-    box = 1,
-    powerUpMaterial = 2,
-    awakeningBase = 3,
-    limitBreakMaterial = 4,
-    limitBreakBase = 5,
-    selling = 6,
-    threeTeams = 7,
-    wholeTeam = 8,
-};
 
 // What the screen asks of its grid, CCBScenePartsThumbnailListView. The grid keeps the choice in the options and
 // answers what is in force.
@@ -36,7 +24,7 @@ public:
 };
 
 // The base of the screens whose body is a grid of cards. Its two buttons choose the order and which attribute is shown:
-// each press steps to the next one or, if the player likes it better, opens a dialog with all.
+// each press steps to the next one or, if the player likes it better, opens a dialog with all, which holds the input.
 class CCBSceneThumbnailList : public FooterScreen, public ThumbnailSpriteDelegate, public engine::ScrollViewListener {
 public:
     static CCBSceneThumbnailList* create();
@@ -79,8 +67,8 @@ private:
     void openListDialog(const std::vector<DialogBtnSeting>& choices, int selected, const char* closeButton);
     void closeListDialog();
 
-    std::map<SortTarget, engine::Ref<engine::Sprite>> m_sortLabels;
-    std::map<RefinementTarget, engine::Ref<engine::Sprite>> m_refinementLabels;
+    std::map<SortTarget, engine::Ref<engine::Node>> m_sortLabels;
+    std::map<RefinementTarget, engine::Ref<engine::Node>> m_refinementLabels;
     engine::Ref<engine::Node> m_ccbDialogNode;
     DialogItemSortGroupObj* m_choices = nullptr; // of the open dialog
     bool m_isArrangeList = false;                // presses open the dialogs

@@ -2,6 +2,7 @@
 
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
+#include "ccb/dialog/DialogObj.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"
 #include "common/QNCommon.h"
 #include "engine/core/Values.h"
@@ -85,13 +86,37 @@ void FooterScreen::holdInput(bool hold)
     updateInput();
 }
 
+void FooterScreen::lockFooter(bool lock)
+{
+    m_isFooterLocked = lock;
+    updateInput();
+}
+
+void FooterScreen::openOwnDialog(DialogObj* dialog)
+{
+    if (m_ownDialog)
+        m_ownDialog->removeFromParent();
+    m_ownDialog = dialog;
+    m_isOwnDialogOpen = true;
+    getEtoENode()->addChild(dialog, 1);
+    dialog->open();
+    updateInput();
+}
+
+void FooterScreen::closeOwnDialog()
+{
+    if (std::exchange(m_isOwnDialogOpen, false))
+        m_ownDialog->close();
+    updateInput();
+}
+
 void FooterScreen::updateInput()
 {
     const bool on = takesInput();
     if (m_ccbFooter) {
-        m_ccbFooter->setMenuItemEnabled(on);
+        m_ccbFooter->setMenuItemEnabled(on && !m_isFooterLocked);
         if (m_isReady && !m_isLeaving)
-            m_ccbFooter->setMenuItemShadowVisible(!on);
+            m_ccbFooter->setMenuItemShadowVisible(!on || m_isFooterLocked);
     }
     if (std::exchange(m_tookInput, on) != on)
         setInputEnabled(on);

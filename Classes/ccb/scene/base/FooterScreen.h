@@ -40,7 +40,7 @@ public:
     // The same, but the screen is pushed over this one, which runs `back` when it is uncovered and is ready at its end.
     void visit(std::string_view file, Way way, std::string_view back = CCB_TIMELINE_SCENEFROMSTATUS);
 
-    bool takesInput() const { return !isShielded() && !m_isHeld; }
+    bool takesInput() const { return !isShielded() && !m_isHeld && !hasOwnDialog(); }
     bool isLeaving() const { return m_isLeaving; }
 
 protected:
@@ -54,10 +54,16 @@ protected:
     // For what else takes touches: lists, pagers. Called when takesInput() has changed.
     virtual void setInputEnabled(bool on) { setTouchEnabled(on); }
 
-    void setReady(bool ready); // for entries and presentations that end at no timeline of the style
-    void holdInput(bool hold); // while a dialog or a pop-up of the screen is open; the footer is grey
-    void stay();               // gives up leaving
+    void setReady(bool ready);  // for entries and presentations that end at no timeline of the style
+    void holdInput(bool hold);  // while a dialog or a pop-up of the screen is open; the footer is grey
+    void lockFooter(bool lock); // grey, while all else takes input
+    void stay();                // gives up leaving
     void run(std::string_view timeline);
+
+    // One dialog of the screen's own, from createBaseDialog(false), in place of the one before. It holds the input.
+    void openOwnDialog(DialogObj* dialog);
+    void closeOwnDialog();
+    bool hasOwnDialog() const { return m_isOwnDialogOpen; }
 
     Style m_style;
 
@@ -71,5 +77,7 @@ private:
     Way m_way;
     std::string m_backTimeline; // while it is on a visit, and until that timeline has ended
     bool m_isReady = false, m_isLeaving = false, m_isHeld = false, m_isCovered = false;
+    bool m_isFooterLocked = false, m_isOwnDialogOpen = false;
+    engine::Ref<DialogObj> m_ownDialog;
     std::optional<bool> m_tookInput; // what setInputEnabled() was told last
 };

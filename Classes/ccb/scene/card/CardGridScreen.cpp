@@ -63,7 +63,7 @@ void CardGridScreen::openEmptyNotice()
     m_emptyNotice = createBaseDialog(false);
     m_emptyNotice->addItemTitleString(m_list.emptyTitle, "title");
     m_emptyNotice->addItemString(m_list.emptyText, "info_1");
-    getEtoENode()->addChild(m_emptyNotice, -1);
+    getEtoENode()->addChild(m_emptyNotice);
     m_emptyNotice->open();
 }
 
