@@ -34,7 +34,7 @@ Player::Player(User& user, const World& world, int64_t now)
 void Player::gain(const std::string& currency, int64_t amount)
 {
     static const std::map<std::string, int64_t> MOST = {
-        {"coin", 999'999'999}, {"stone", 99'999}, {"friendPt", 100'000}};
+        {"coin", 999'999'999}, {"stone", MOST_GEMS}, {"friendPt", 100'000}};
     set(currency, std::min(get(currency) + amount, MOST.at(currency)));
 }
 

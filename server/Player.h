@@ -57,6 +57,7 @@ private:
 };
 
 inline constexpr int TUTORIAL_BEGUN = 10, TUTORIAL_DONE = 90;
+inline constexpr int64_t MOST_GEMS = 9'999'999;
 
 inline constexpr char CARDS[] = "character", ITEMS[] = "item", TEAMS[] = "team", AREAS[] = "areas";
 inline constexpr const char* TEAM_PLACES[] = {"leader", "member1", "member2", "member3", "member4"}; // -1: nobody

@@ -11,10 +11,16 @@ enum ResultCode {
     NO_STONE = 35,     // for a continue
     FORBIDDEN_NAME = 42,
     NO_SUCH_DUNGEON = 50, // the game gives the battle up
+    FALSE_RECEIPT = 55,   // after this one and the next the game forgets the purchase
+    RECEIPT_USED = 57,
     CODE_USED = 60,
     WRONG_CODE = 62,
     WRONG_PASSWORD_FORM = 67,
+    ENOUGH_STAMINA = 82,
+    NO_QUEST_FOR_STAMINA = 83,
     NO_ORB = 84,
+    ENOUGH_ORBS = 85,
+    NO_QUEST_FOR_ORBS = 86,
     NO_TICKET = 89,
 };
 

@@ -145,7 +145,7 @@ void LayoutBuilder::readNode(const Source& source, bool isRoot, LayoutNode& node
     node.kind = rule.kind;
     if (className)
         node.className = className->text;
-    if (member) {
+    if (member && !member->text.empty()) { // An include may leave it open.
         node.member = member->text;
         m_layout.questions.push_back({Layout::Asks::member, member->text, member->place,
             className ? className->text : rule.kind, layout ? layout->text : ""});

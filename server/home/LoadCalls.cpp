@@ -4,6 +4,7 @@
 #include "server/Refusals.h"
 #include "server/home/LoginBonus.h"
 #include "server/quest/Dungeon.h"
+#include "server/shop/Payments.h"
 
 namespace server {
 
@@ -11,8 +12,9 @@ namespace server {
 
 using Command = void (*)(JsonObject& reply, User& user, const Call& call);
 
-static void saveData(JsonObject& reply, User& user, const Call&)
+static void saveData(JsonObject& reply, User& user, const Call& call)
 {
+    beginMonth(user, call);
     reply["savedata"] = user.state.at("savedata");
 }
 

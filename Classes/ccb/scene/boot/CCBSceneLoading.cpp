@@ -97,6 +97,8 @@ void CCBSceneLoading::onLoadSaveMasterDataCompleted(Node*, Object* response)
         openConnectionErrorDialog(reply.getResultCode(), ConnectError::notParsed);
         return;
     }
+    m_temporarySaveData = json::object(reply.getBody(), "temporarysavedata");
+    m_isUploadWanted = json::integer(reply.getBody(), "upload_flag") != 0;
     readTerm<EventQuestInfo>(reply, "runningterm");
     readTerm<TowerQuestInfo>(reply, "towerterm");
     updateServerData(&reply);
@@ -149,7 +151,10 @@ void CCBSceneLoading::decompressionMasterData()
     }
     closeConnectionDialog();
     ActivityIndicator::forceStopAnimating();
-    changeScene();
+    if (m_isUploadWanted)
+        askToUpload();
+    else
+        loadStrageSaveData();
 }
 
 void CCBSceneLoading::failMasterData(int code, ConnectError error)
@@ -187,8 +192,8 @@ void CCBSceneLoading::pressedDialogButtonName(std::string name)
         return;
     QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
     if (name != "http_errdig_ok")
-        return;
-    if (m_lastApi == LOAD)
+        answerResumeButton(name);
+    else if (m_lastApi == LOAD)
         downloadSaveMasterData();
     else if (m_lastApi == MASTER_TAG)
         downloadMasterFile();

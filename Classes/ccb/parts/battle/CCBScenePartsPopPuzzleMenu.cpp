@@ -1,0 +1,287 @@
+#include "ccb/parts/battle/CCBScenePartsPopPuzzleMenu.h"
+
+#include "ccb/CCBEdgeToEdge.h"
+#include "ccb/CCBFontNames.h"
+#include "ccb/CCBSoundNames.h"
+#include "ccb/LayoutClass.h"
+#include "ccb/dialog/DialogObj.h"
+#include "ccb/parts/battle/PuzzleOptionNode.h"
+#include "common/QNCommon.h"
+#include "engine/core/Text.h"
+#include "framework/QNMasterDataManager.h"
+#include "records/DungeonSelect.h"
+#include "records/PuzzleReward.h"
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBScenePartsPopPuzzleMenu);
+
+static constexpr char POP_IN[] = "ScenePopIn", PAGE_IN[] = "SceneMenuIn", PAGE_OUT[] = "SceneMenuOut";
+static constexpr char YES[] = "yes", NO[] = "no", GAINS_BACK[] = "get_item_back";
+
+CCBScenePartsPopPuzzleMenu* CCBScenePartsPopPuzzleMenu::create()
+{
+    return engine::create<CCBScenePartsPopPuzzleMenu>();
+}
+
+CCBScenePartsPopPuzzleMenu::~CCBScenePartsPopPuzzleMenu() = default;
+
+void CCBScenePartsPopPuzzleMenu::bindLayout(LayoutBindings& layout)
+{
+    layout.member("m_ccbButtonOption", m_ccbButtonOption);
+    layout.member("m_ccbButtonGetItem", m_ccbButtonGetItem);
+    layout.optional("m_ccbButtonMIssion", m_ccbButtonMIssion);
+    layout.member("m_ccbButtonGiveup", m_ccbButtonGiveup);
+    layout.optional("m_ccbButtonBack", m_ccbButtonBack);
+    layout.member("m_ccbButtonBack2", m_ccbButtonBack2);
+    layout.member("m_ccbDungeonName", m_ccbDungeonName);
+    layout.member("m_ccbAreaName", m_ccbAreaName);
+    layout.member("m_ccbBattleCount", m_ccbBattleCount);
+    layout.member("m_ccbLabelMenu2", m_ccbLabelMenu2);
+    layout.member("m_ccbNodeBattleCnt", m_ccbNodeBattleCnt);
+    layout.control("pressedButtonOption:", &CCBScenePartsPopPuzzleMenu::pressedButtonOption);
+    layout.control("pressedButtonGetItem:", &CCBScenePartsPopPuzzleMenu::pressedButtonGetItem);
+    layout.control("pressedButtonGiveup:", &CCBScenePartsPopPuzzleMenu::pressedButtonGiveup);
+    layout.control("pressedButtonBack:", &CCBScenePartsPopPuzzleMenu::pressedButtonBack);
+    layout.control("pressedButtonBack2:", &CCBScenePartsPopPuzzleMenu::pressedButtonBack2);
+    for (const char* timeline : {POP_IN, PAGE_IN, PAGE_OUT})
+        layout.timeline(timeline);
+}
+
+void CCBScenePartsPopPuzzleMenu::enter()
+{
+    ScenePart::enter();
+    scheduleUpdate();
+}
+
+void CCBScenePartsPopPuzzleMenu::update(float seconds)
+{
+    if (m_optionNode)
+        m_optionNode->update(seconds);
+}
+
+void CCBScenePartsPopPuzzleMenu::completedAnimationSequenceNamed(std::string_view timeline)
+{
+    if (timeline == POP_IN || timeline == PAGE_OUT)
+        m_state = State::mainPage;
+    else if (timeline == PAGE_IN)
+        m_state = State::page;
+}
+
+// ---- The main page
+
+void CCBScenePartsPopPuzzleMenu::openMainMenu(int battleNo, int battleCount, int getCoin, int getExp,
+    const std::vector<Ref<PuzzleAddCharacter>>& characters, const std::vector<Ref<PuzzleAddItem>>& items,
+    const std::string& areaId, Sprite* advSprite, bool showBattleCount, int giveupLocked)
+{
+    static constexpr int CARD = 0, ITEM = 1;
+    static constexpr size_t MOST_DROPS = 10;
+
+    m_getCoin = getCoin;
+    m_getExp = getExp;
+    m_advSprite = advSprite;
+    m_giveupLocked = giveupLocked != 0;
+    m_drops.clear();
+    for (const auto& card : characters)
+        m_drops.push_back({CARD, card->getSerialId()});
+    for (const auto& item : items)
+        m_drops.push_back({ITEM, item->getSerialId()});
+    m_drops.resize(std::min(m_drops.size(), MOST_DROPS));
+
+    m_state = State::poppingIn;
+    m_openDialog = Page::none;
+    Timelines::of(this)->run(POP_IN);
+    showPlace(areaId);
+    if (m_ccbNodeBattleCnt)
+        m_ccbNodeBattleCnt->setVisible(showBattleCount);
+    if (m_ccbBattleCount)
+        m_ccbBattleCount->setText(showBattleCount ? format("%d/%d", battleNo, battleCount) : "");
+}
+
+void CCBScenePartsPopPuzzleMenu::showPlace(const std::string& areaId)
+{
+    const QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
+    const auto show = [&](const auto& quest, const auto& area) {
+        if (m_ccbDungeonName)
+            m_ccbDungeonName->setText(quest.name);
+        if (m_ccbAreaName)
+            m_ccbAreaName->setText(QNCommon::getQuestAreaName(areaId, area.name));
+    };
+    if (QNCommon::isSpecialQuestId(DungeonSelect::questId)) {
+        MasterSpecialQuestData quest;
+        MasterSpecialAreaData area;
+        master->getSpecialQuestData(DungeonSelect::questId, &quest);
+        master->getSpecialAreaData(DungeonSelect::areaId, &area);
+        show(quest, area);
+        return;
+    }
+    MasterQuestData quest;
+    MasterAreaData area;
+    if (QNCommon::isAdvancedQuestId(DungeonSelect::questId)) {
+        master->getAdvancedQuestData(DungeonSelect::questId, &quest);
+        master->getAdvancedAreaData(DungeonSelect::areaId, &area);
+    } else {
+        master->getQuestData(DungeonSelect::questId, &quest);
+        master->getAreaData(DungeonSelect::areaId, &area);
+    }
+    show(quest, area);
+}
+
+void CCBScenePartsPopPuzzleMenu::close()
+{
+    m_state = State::closed;
+    Timelines::of(this)->run("ScenePopOut");
+}
+
+void CCBScenePartsPopPuzzleMenu::pressedButtonBack2(Object*, unsigned)
+{
+    if (m_state != State::mainPage)
+        return;
+    playSe(SE_BACK);
+    close();
+    if (m_delegate)
+        m_delegate->closePopUp(this, false);
+}
+
+void CCBScenePartsPopPuzzleMenu::pressedButtonBack(Object* sender, unsigned event)
+{
+    switch (m_openDialog) {
+    case Page::none:
+        pressedButtonBack2(sender, event);
+        break;
+    case Page::options:
+        closeOption(m_optionNode);
+        break;
+    case Page::gains:
+        pressedDialogButtonName(GAINS_BACK);
+        break;
+    case Page::giveUp:
+        pressedDialogButtonName(NO);
+        break;
+    }
+}
+
+// ---- The other pages
+
+bool CCBScenePartsPopPuzzleMenu::turnTo(Page page, const char* title)
+{
+    if (m_state != State::mainPage)
+        return false;
+    playSe(SE_TAP);
+    m_openDialog = page;
+    m_state = State::pageComing;
+    if (m_ccbLabelMenu2)
+        m_ccbLabelMenu2->setText(title);
+    Timelines::of(this)->run(PAGE_IN);
+    return true;
+}
+
+void CCBScenePartsPopPuzzleMenu::turnBack()
+{
+    m_openDialog = Page::none;
+    m_state = State::pageGoing;
+    Timelines::of(this)->run(PAGE_OUT);
+}
+
+void CCBScenePartsPopPuzzleMenu::pressedButtonOption(Object*, unsigned)
+{
+    static constexpr int Z_OPTIONS = 100;
+
+    if (!turnTo(Page::options, "オプション"))
+        return;
+    m_optionNode = PuzzleOptionNode::create();
+    addChild(m_optionNode, Z_OPTIONS);
+    m_optionNode->openOptionDialog(true, false, false, CCBEdgeToEdge::getEtoEResolutionCenterPostion());
+    m_optionNode->setAdvSprite(m_advSprite);
+    m_optionNode->setDelegate(this);
+}
+
+void CCBScenePartsPopPuzzleMenu::closeOption(OptionNode*)
+{
+    removeChild(m_optionNode);
+    m_optionNode = nullptr;
+    turnBack();
+}
+
+DialogObj* CCBScenePartsPopPuzzleMenu::addDialog(float height)
+{
+    const Size screen = CCBEdgeToEdge::getEtoEResolutionSize();
+    DialogObj* const dialog = DialogObj::dialogWithFrameNode(this);
+    dialog->setDelegate(this);
+    dialog->setPosition(screen.width / 2, screen.height * height);
+    addChild(dialog);
+    return dialog;
+}
+
+DialogObj* CCBScenePartsPopPuzzleMenu::addGainsDialog(float height)
+{
+    DialogObj* const dialog = addDialog(height);
+    dialog->addItemBmpString("現在の獲得情報", Align::centre, "title", FONT_WORDS_L);
+    dialog->addItemStringsGroupSetings({{"獲得G", std::to_string(m_getCoin)}}, "label1");
+    dialog->addItemStringsGroupSetings({{"獲得EXP", std::to_string(m_getExp)}}, "label2");
+    dialog->addItemThumbnailImgGroupSetings(m_drops, "thumbnail", true, "");
+    return dialog;
+}
+
+void CCBScenePartsPopPuzzleMenu::pressedButtonGetItem(Object*, unsigned)
+{
+    if (!turnTo(Page::gains, "獲得情報"))
+        return;
+    m_infoDialog = addGainsDialog(0.5f);
+    m_infoDialog->addItemButtonGroupSetings({{"戻る", GAINS_BACK, DIALOG_BUTTON_STRONG}}, "button");
+    m_infoDialog->open();
+}
+
+void CCBScenePartsPopPuzzleMenu::pressedButtonGiveup(Object*, unsigned)
+{
+    static constexpr Colour WARNING{255, 0, 52};
+
+    if (m_state == State::mainPage && m_giveupLocked) {
+        playSe(SE_REFUSED);
+        return;
+    }
+    if (!turnTo(Page::giveUp, "撤退する"))
+        return;
+    m_backInfoWindow = addGainsDialog(0.6f);
+    m_backInfoWindow->open();
+
+    m_infoDialog = addDialog(0.25f);
+    m_infoDialog->addItemTitleString("このエリアから撤退します", "title");
+    m_infoDialog->addItemString("このエリアで獲得した\nEXP、G、ユニット\nを受け取ることができなくなります。",
+        Align::left, DialogItemAlignment::centre, WARNING, "info_1");
+    m_infoDialog->addItemString("本当によろしいですか？", "info_2");
+    m_infoDialog->addItemButtonGroupSetings(
+        {{"はい", YES, DIALOG_BUTTON_STRONG}, {"いいえ", NO, DIALOG_BUTTON_BLUE}}, "button");
+    m_infoDialog->open();
+}
+
+void CCBScenePartsPopPuzzleMenu::pressedDialogButtonName(std::string name)
+{
+    closeDialogs();
+    playSe(name == GAINS_BACK ? SE_BACK : SE_TAP);
+    if (name != YES) {
+        turnBack();
+        return;
+    }
+    m_openDialog = Page::none;
+    m_state = State::givenUp;
+    Timelines::of(this)->run("SceneMenuExit");
+    if (m_delegate)
+        m_delegate->closePopUp(this, true);
+}
+
+// They stay as children until they have closed. The next page has dialogs of its own.
+void CCBScenePartsPopPuzzleMenu::closeDialogs()
+{
+    for (DialogObj* const dialog : {m_infoDialog.get(), m_backInfoWindow.get()}) {
+        if (dialog)
+            dialog->close();
+    }
+    m_infoDialog = nullptr;
+    m_backInfoWindow = nullptr;
+}
+
+void CCBScenePartsPopPuzzleMenu::completeDialogClose(Object* dialog)
+{
+    removeChild(as<Node>(dialog));
+}

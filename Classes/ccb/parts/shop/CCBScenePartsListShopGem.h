@@ -1,0 +1,71 @@
+#pragma once
+
+#include "ccb/parts/base/CCBScenePartsListButton.h"
+#include "ccb/parts/base/CCBScenePartslListContainer.h"
+#include "engine/node/Label.h"
+#include "engine/node/Sprite.h"
+#include "engine/ui/Button.h"
+
+// What a player says of his age before he buys gems.
+enum AgeGroup { AGE_UNKNOWN = 0, AGE_UNDER_16 = 1, AGE_UNDER_20 = 2, AGE_ADULT = 3 };
+
+// One pack of gems with its price.
+class CCBScenePartsButtonShopGem : public CCBScenePartsListButton {
+public:
+    static CCBScenePartsButtonShopGem* create();
+
+    void show(engine::Dictionary* product);
+    // The pictures go by the row's place, not by its product.
+    void setThumbnail(int index);
+    void setAdditionGem(int freeVolume, int index);
+    void setEnableButton(bool enabled); // a grey row still reports its press
+    void setTouchEnabled(bool enabled);
+
+protected:
+    void bindLayout(engine::LayoutBindings& layout) override;
+
+private:
+    engine::Ref<engine::Button> m_ccbButton;
+    engine::Ref<engine::BitmapLabel> m_ccbProdctPrice, m_ccbProdctUnit, m_ccbProdctNumber;
+    engine::Ref<engine::Sprite> m_ccbThumbnail, m_ccbAdditionGemSprite;
+    engine::Ref<engine::ColourLayer> m_grayLayer;
+};
+
+class CCBScenePartsListShopGemDelegate {
+public:
+    virtual ~CCBScenePartsListShopGemDelegate() = default;
+    // "index", "name", "product_id", "price" in yen, "volume" in gems, and the "free_volume" among them.
+    virtual void pressedListButton(engine::Dictionary* product) = 0;
+};
+
+// The packs of gems that the store sells, above a notice about their prices. A pack that would take a minor past his
+// monthly limit is grey and refuses the press.
+class CCBScenePartsListShopGem : public CCBScenePartslListContainer, private CCBScenePartsListButtonDelegate {
+public:
+    static CCBScenePartsListShopGem* create();
+
+    void setDelegate(CCBScenePartsListShopGemDelegate* delegate) { m_delegate = delegate; }
+    CCBScenePartsListShopGemDelegate* getDelegate() const { return m_delegate; }
+    void setAge(int group) { m_age = group; } // before the rows are built
+    CCBScenePartsButtonShopGem* getButtonTag(int index) const;
+
+    void setTouchEnabled(bool enabled) override;
+
+protected:
+    void contentMakeData() override;
+    void reloadContentSize() override;
+    void createAllCell() override;
+    void menuSceneIdleAnimetion(engine::Node* list, engine::Object* product) override;
+    void menuSceneInAnimetion(engine::Node* list, engine::Object* product) override;
+    void menuSceneOutAnimetion(engine::Node* list, engine::Object* product) override;
+
+private:
+    void pressedListButton(CCBScenePartsListButton* row) override;
+    void placeNotice(float y);
+    void moveRow(engine::Object* product, const char* timeline, float noticeX);
+
+    CCBScenePartsListShopGemDelegate* m_delegate = nullptr;
+    int m_age = AGE_UNKNOWN;
+    std::vector<engine::Ref<CCBScenePartsButtonShopGem>> m_rows;
+    engine::Ref<engine::Node> m_notice;
+};

@@ -1,0 +1,42 @@
+#include "ccb/scene/shop/CCBSceneShopGemPurchase.h"
+
+#include "ccb/LayoutClass.h"
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBSceneShopGemPurchase);
+
+CCBSceneShopGemPurchase* CCBSceneShopGemPurchase::create()
+{
+    return engine::create<CCBSceneShopGemPurchase>();
+}
+
+CCBSceneShopGemPurchase::CCBSceneShopGemPurchase() : ShopScreen(nullptr, nullptr, {}) {}
+
+void CCBSceneShopGemPurchase::bindLayout(LayoutBindings& layout)
+{
+    ShopScreen::bindLayout(layout);
+    layout.member("_black", m_black);
+}
+
+void CCBSceneShopGemPurchase::onEntry()
+{
+    static constexpr int MOST_GEMS = 9'999'999;
+
+    holdInput(true);
+    if (m_black)
+        m_black->setVisible(false);
+    m_purchase = engine::create<GemPurchase>(
+        this, MOST_GEMS, [this](bool broken) { setSceneOut(broken ? SCENE_LOADING : SCENE_SHOP); });
+    getEtoENode()->addChild(m_purchase);
+    if (const auto* const product = as<Dictionary>(getSceneParameter()))
+        m_purchase->start(*product, product->integer("age_group"));
+    else
+        m_purchase->tellCancelled();
+}
+
+void CCBSceneShopGemPurchase::pressedDialogButtonName(std::string name)
+{
+    if (!m_purchase->answerButton(name))
+        ShopScreen::pressedDialogButtonName(std::move(name));
+}

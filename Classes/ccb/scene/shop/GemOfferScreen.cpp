@@ -1,0 +1,119 @@
+#include "ccb/scene/shop/GemOfferScreen.h"
+
+#include "ccb/CCBSoundNames.h"
+#include "ccb/parts/base/CCBScenePartsHeader.h"
+#include "ccb/scene/shop/ShopDialog.h"
+#include "common/Json.h"
+#include "engine/core/Text.h"
+#include "framework/QNHttpResponseData.h"
+#include "framework/QNSaveDataManager.h"
+
+using namespace engine;
+
+static SavePlayerData savedPlayer()
+{
+    SavePlayerData player;
+    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    return player;
+}
+
+GemOfferScreen::GemOfferScreen(const Offer& offer) : ShopScreen(offer.marquee, SCENE_SHOP, {SCENE_SHOP}), m_offer(offer)
+{}
+
+void GemOfferScreen::bindLayout(LayoutBindings& layout)
+{
+    ShopScreen::bindLayout(layout);
+    layout.member("_ccbBackButton", m_ccbBackButton);
+}
+
+void GemOfferScreen::onEntry()
+{
+    if (!isNeeded(savedPlayer())) {
+        tellNotNeeded();
+        return;
+    }
+    show({format(m_offer.question, m_offer.price),
+        {{m_offer.buyCaption, m_offer.buy, DIALOG_BUTTON_STRONG}, {"戻る", m_offer.cancel}}, m_offer.title,
+        footnote(savedPlayer())});
+}
+
+void GemOfferScreen::tellNotNeeded()
+{
+    ShopDialog dialog = ShopDialog::notice(m_offer.notNeeded, m_offer.notNeededOk);
+    dialog.title = m_offer.title;
+    dialog.footnote = footnote(savedPlayer());
+    show(dialog);
+}
+
+void GemOfferScreen::show(const ShopDialog& dialog)
+{
+    m_dialog = dialog.open(getEtoENode(), this);
+}
+
+void GemOfferScreen::answerButton(const std::string& name)
+{
+    const auto leave = [this](const char* sound, const char* screen) {
+        playSe(sound);
+        setSceneOut(screen);
+    };
+    if (name == m_offer.buy)
+        buy();
+    else if (name == m_offer.cancel)
+        leave(SE_BACK, SCENE_SHOP);
+    else if (name == m_offer.notNeededOk)
+        leave(m_offer.notNeededSound, SCENE_SHOP);
+    else if (name == m_offer.toGemShop)
+        leave(SE_TAP, SCENE_SHOP_GEM);
+    else if (name == m_offer.boughtOk)
+        leave(SE_TAP, screenAfterwards());
+}
+
+void GemOfferScreen::buy()
+{
+    playSe(SE_TAP);
+    m_dialog->close();
+    const SavePlayerData player = savedPlayer();
+    if (!isNeeded(player)) {
+        tellNotNeeded();
+        return;
+    }
+    if (player.stone < m_offer.price) {
+        holdInput(true);
+        show(ShopDialog::notice("ダイヤが足りません。\nショップへ移動します。", m_offer.toGemShop));
+        return;
+    }
+    const picojson::object left{{"stone", json::value(player.stone - m_offer.price)}};
+    ScreenRequest purchase{
+        m_offer.api, {{"player", picojson::value(left)}}, [this](QNHttpResponseData& reply) { bought(reply); }};
+    // The way home loads the player's state, so he sees whether the server had sold it.
+    purchase.givesUp = [this](int) {
+        setSceneOut(SCENE_HOME);
+        return true;
+    };
+    completeRequest(purchase);
+    request(std::move(purchase));
+}
+
+void GemOfferScreen::bought(const QNHttpResponseData& reply)
+{
+    SavePlayerData player = savedPlayer();
+    player.stone = json::integer(json::object(reply.getBody(), "player"), "stone", player.stone - m_offer.price);
+    const std::string news = receive(reply.getBody(), player);
+    QNSaveDataManager::sharedSaveDataManager()->setPlayerData(&player);
+    if (m_ccbHeader)
+        m_ccbHeader->updateStatusHeader();
+    holdInput(true);
+    show(ShopDialog::notice(news, m_offer.boughtOk));
+}
+
+void GemOfferScreen::setInputEnabled(bool on)
+{
+    ShopScreen::setInputEnabled(on);
+    if (m_ccbBackButton && !isLeaving())
+        m_ccbBackButton->setEnabled(on);
+}
+
+void GemOfferScreen::onLeaving()
+{
+    m_dialog->close();
+}
