@@ -4,6 +4,7 @@
 
 // The effects that every screen plays for the player's fingers.
 inline constexpr char SE_TAP[] = "se/se_00001";
+inline constexpr char SE_REFUSED[] = "se/se_00002";
 inline constexpr char SE_BACK[] = "se/se_01001";
 inline constexpr char SE_REFUSED[] = "se/se_00002";
 inline constexpr char SE_PAGE[] = "se/se_01002";

@@ -300,6 +300,15 @@ int QuestData::getStoryType(const std::string& questId)
     return normal && master()->getQuestData(questId, &quest) ? quest.story_type : 1;
 }
 
+bool QuestData::isTicketQuest(const std::string& questId)
+{
+    static constexpr int BY_TICKET = 2;
+
+    MasterQuestData quest;
+    QNMasterDataManager::getQuestCommonData(questId, &quest);
+    return quest.release == BY_TICKET;
+}
+
 // An area has a story of its own where its text column is "null".
 static bool hasStory(const std::string& areaId, std::string MasterAreaData::*text, const char* part)
 {

@@ -52,6 +52,7 @@ public:
     static engine::Array* getMapContentData(QuestList& list, bool markShown, bool withScenario);
 
     static int getStoryType(const std::string& questId);
+    static bool isTicketQuest(const std::string& questId);            // a key opens it for a while
     static bool isExistFirstScenarioFile(const std::string& areaId);  // the story before the battle
     static bool isExistSecondScenarioFile(const std::string& areaId); // and after it
 

@@ -144,10 +144,10 @@ const std::vector<GachaLayoutElementData>* GachaLayoutDataManager::getGachaLayou
     return position >= 0 && position < static_cast<int>(m_lists.size()) ? &m_lists[position] : nullptr;
 }
 
-bool GachaLayoutDataManager::getGachaLayoutConfigData(int buttonType, GachaLayoutConfigData* config) const
+const GachaLayoutElementData* GachaLayoutDataManager::findOnOffer(int buttonType) const
 {
     if (buttonType == BUTTON_NONE)
-        return false;
+        return nullptr;
     const int64_t now = QNCommon::getServerClock();
     for (const auto& list : m_lists) {
         const auto isOnOffer = [&](const GachaLayoutElementData& element) {
@@ -158,12 +158,18 @@ bool GachaLayoutDataManager::getGachaLayoutConfigData(int buttonType, GachaLayou
             return start == -1 || end == -1 ? list.size() == 1 : start <= now && now <= end;
         };
         const auto found = std::find_if(list.begin(), list.end(), isOnOffer);
-        if (found != list.end()) {
-            *config = found->config;
-            return true;
-        }
+        if (found != list.end())
+            return &*found;
     }
-    return false;
+    return nullptr;
+}
+
+bool GachaLayoutDataManager::getGachaLayoutConfigData(int buttonType, GachaLayoutConfigData* config) const
+{
+    const GachaLayoutElementData* const gacha = findOnOffer(buttonType);
+    if (gacha)
+        *config = gacha->config;
+    return gacha != nullptr;
 }
 
 // ---- Archives

@@ -70,6 +70,7 @@ public:
     // One list for each kind that a reply had, in the order of the kinds; null when there is none at all.
     const std::vector<GachaLayoutElementData>* getGachaLayoutElementList(int position) const;
     const std::vector<std::vector<GachaLayoutElementData>>& getGachaLayoutLists() const { return m_lists; }
+    const GachaLayoutElementData* findOnOffer(int buttonType) const;
     bool getGachaLayoutConfigData(int buttonType, GachaLayoutConfigData* config) const; // the one on offer now
 
     // Archives by kind; -1 for none. A run ends with one call of the delegate.

@@ -55,6 +55,8 @@ protected:
     virtual void menuSceneIdleAnimetion(engine::Node* list, engine::Object* element) {}
     virtual void menuSceneInAnimetion(engine::Node* list, engine::Object* element) {}
     virtual void menuSceneOutAnimetion(engine::Node* list, engine::Object* element) {}
+    using RowAnimation = void (CCBScenePartslListContainer::*)(engine::Node*, engine::Object*);
+    void animateRows(int pace, RowAnimation animate);
 
     engine::Ref<engine::Array> m_contentArray;  // dictionaries in most lists, with the row's place as "index"
     engine::ScrollView* m_scrollView = nullptr; // the parent, from the first reload on
@@ -62,8 +64,6 @@ protected:
     bool m_isScrollSeEnabled = true;
 
 private:
-    using RowAnimation = void (CCBScenePartslListContainer::*)(engine::Node*, engine::Object*);
-    void animateRows(int pace, RowAnimation animate);
     void playSeSchejule(float) { m_isScrollSePlayed = false; }
 
     engine::Point m_lastContentOffset;

@@ -1,0 +1,25 @@
+#include "server/Calls.h"
+#include "server/Player.h"
+#include "server/Refusals.h"
+
+namespace server {
+
+// The first answer stands, and who goes to write a review gets a gem for it.
+static JsonObject answerReview(User& user, const Call& call)
+{
+    static constexpr int WRITES = 1, DOES_NOT_WRITE = 2;
+
+    const int64_t answer = number(call.body, "review");
+    if (answer != WRITES && answer != DOES_NOT_WRITE)
+        return refusal(BAD_REQUEST);
+    Player player(user, call.world, call.now);
+    if (player.get("review") == 0) {
+        player.set("review", answer);
+        player.gain("stone", answer == WRITES ? 1 : 0);
+    }
+    return numbers({{"review", player.get("review")}, {"stone", player.get("stone")}});
+}
+
+static const CallFamily reviewCalls{{"review/review_present", answerReview}};
+
+}
