@@ -26,6 +26,11 @@ void PuzzleContinue::continueUnitManagerRecover()
     m_battle.getUnitManager()->inititalizeSpecialSkillEffected();
 }
 
+void PuzzleContinue::successDungeonRetry()
+{
+    m_battle.getMyTeam()->damageHistory.isHistory = false;
+}
+
 void PuzzleContinue::continueGame(bool keepSeed)
 {
     m_battle.playPuzzleBgm();

@@ -15,6 +15,7 @@ public:
     // Once it is paid
     void continueMyTeamRecover();
     void continueUnitManagerRecover();
+    void successDungeonRetry();       // the next defeat is a new one
     void continueGame(bool keepSeed); // a new board
     void resetMyTeamAbnormalStateFromEnemySkill();
 

@@ -200,6 +200,10 @@ void PuzzleSkillEffect::setRatioDamageSkillEffect(int percent)
     m_battle.view().shake(GRAVITY_SECONDS, {6, 18}, {0.3f, 0.1f});
     hitInTurn([&enemies, percent](int hit) { enemies.actionSkillRatioDamage(percent, hit); });
     m_rest = GRAVITY_SECONDS;
+    until(nullptr, [&enemies] {
+        for (const auto& enemy : enemies.getEnemyMons())
+            enemy->setMyTeamGravitySkillEffectValue(0);
+    });
 }
 
 void PuzzleSkillEffect::setRatioDamageSkillEffectToMyTeam(int percent, int enemy)

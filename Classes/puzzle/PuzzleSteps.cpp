@@ -234,6 +234,7 @@ PuzzleSteps::Pace PuzzleSteps::loadWave()
 {
     m_battle.createEnemyChr();
     wave().loadEnemyMonsterTexture();
+    view().loadWave(m_battle.isBossWave());
     return at(WAIT_FOR_WAVE);
 }
 

@@ -63,11 +63,15 @@ public:
 
         // The screen's
         LOST = 49,
+        ASK_TO_CONTINUE = 50,
+        GEM_SHOP = 51,
+        GIVE_UP = 58,
         RETRY = 60,
         CONTINUED = 62,
         NEW_BOARD = 63, // after a continue
         WON = 64,
-        FINISHED = 66, // the server knows of the victory
+        FINISHED = 66,  // the server knows of the victory
+        SUSPENDED = 69, // until a reply, a button or a timer names the next step
     };
 
     explicit PuzzleSteps(PuzzleManager& battle) : m_battle(battle) {}

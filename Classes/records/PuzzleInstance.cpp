@@ -14,6 +14,11 @@ PuzzleManager* PuzzleInstance::getInstance()
     return m_instance;
 }
 
+void PuzzleInstance::setInstance(PuzzleManager* battle)
+{
+    m_instance = battle;
+}
+
 void PuzzleInstance::releaseInstance()
 {
     if (m_instance)

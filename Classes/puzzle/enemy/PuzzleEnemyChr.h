@@ -180,7 +180,7 @@ public:
     PROPERTY(int, AfterAttackSkillKind, -1);
     PROPERTY(AfterAttackState, AfterAttackSkillState, AFTER_NONE);
     PROPERTY(bool, IsConcertedAttackOn);
-    PROPERTY(int, MyTeamGravitySkillEffectValue); // its HP when a gravity skill began
+    PROPERTY(int, MyTeamGravitySkillEffectValue); // its HP when the running gravity skill began; else 0
     PROPERTY(std::string, UseSkillID, "null");
     PROPERTY(std::string, SkillIDAfterAttckSkillConcertedAttack, "null");
     PROPERTY(std::string, SkillIDAfterAttckSkillSkillAddedAttack, "null");

@@ -1,18 +1,31 @@
 #include "puzzle/view/CCBPuzzleView.h"
 
+#include "ccb/dialog/DialogObj.h"
 #include "framework/QNResourceManager.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/view/CCBPuzzleEnemyFigure.h"
 #include "puzzle/view/CCBPuzzleMyChrFigure.h"
 #include "puzzle/view/CCBPuzzleMyHpBarFigure.h"
 #include "puzzle/view/CCBUnitFigure.h"
+#include "puzzle/view/PuzzleZ.h"
+
+#include <cmath>
+#include <numbers>
 
 using namespace engine;
 
 CCBPuzzleView::CCBPuzzleView(PuzzleManager& battle, const PuzzleStage& stage)
     : m_battle(battle),
       m_stage(stage),
-      m_decorations(battle, stage.field)
+      m_decorations(battle, stage.field),
+      m_journey(battle, m_stage),
+      m_guide(battle, m_stage),
+      m_dialogs(stage.field),
+      m_boardShade(stage.field, puzzleZ::BOARD_FADE, UnitTile::ROWS * UnitTile::SIZE),
+      m_screenShade(stage.field, puzzleZ::SCREEN_FADE),
+      m_leaderSkill("interface/obj/CCBPuzzleLeaderSkillInfo_R.ccbi", stage.field, puzzleZ::SKILL_INFO, {160, 325}),
+      m_helperSkill("interface/obj/CCBPuzzleLeaderSkillInfo_L.ccbi", stage.field, puzzleZ::SKILL_INFO, {160, 305}),
+      m_timeStop("interface/obj/CCBPuzzleSkill13.ccbi", stage.field, puzzleZ::TIME_STOP)
 {}
 
 CCBPuzzleView::~CCBPuzzleView() = default;
@@ -21,11 +34,29 @@ void CCBPuzzleView::update(PuzzleManager&, float seconds)
 {
     m_bodies->update(seconds);
     m_decorations.update();
+    m_guide.update(seconds);
+    m_boardShade.update(seconds);
+    m_screenShade.update(seconds);
+    updatePinch();
+    updateShake(seconds);
+}
+
+// A dialog that is closing closes all the same.
+void CCBPuzzleView::pause(bool paused)
+{
+    for (const Node* layer : {m_stage.field.get(), m_stage.backdrop.get()}) {
+        for (Node* node : layer->children()) {
+            if (!paused)
+                node->resume();
+            else if (!as<DialogObj>(node))
+                node->pause();
+        }
+    }
 }
 
 bool CCBPuzzleView::isBusy() const
 {
-    return false;
+    return m_journey.isBusy() || m_timeStop.isPlaying();
 }
 
 // Figures
@@ -51,6 +82,74 @@ Ref<PuzzleMyHpBarFigure> CCBPuzzleView::hpBarFigure(PuzzleMyHpBar& bar)
 Ref<PuzzleEnemyFigure> CCBPuzzleView::enemyFigure(PuzzleEnemyChr& enemy)
 {
     return Ref<PuzzleEnemyFigure>::adopt(new CCBPuzzleEnemyFigure(enemy, m_stage.field));
+}
+
+// Marks and texts
+
+void CCBPuzzleView::markTarget(int enemy)
+{
+    const PuzzleEnemyChr* const target = m_battle.getEnemyTeam()->getEnemyMonsFromIndex(enemy);
+    m_stage.targetMarker->setVisible(target != nullptr);
+    if (target)
+        m_stage.targetMarker->setPosition(target->figure().targetPos());
+}
+
+void CCBPuzzleView::showLeaderSkill(bool helper, const std::string& text)
+{
+    Banner& banner = helper ? m_helperSkill : m_leaderSkill;
+    if (auto* const info = banner.widget<CCBPuzzleLeaderSkillInfo>())
+        info->setText(text);
+    banner.play(helper ? "in_skill_info_l" : "in_skill_info_r");
+}
+
+// The field's edges glow red below a third of the HP.
+void CCBPuzzleView::updatePinch()
+{
+    const PuzzleMyTeam& team = *m_battle.getMyTeam();
+    const bool isInPinch = team.getHp() < team.getHpMax() / 3;
+    if (std::exchange(m_isInPinch, isInPinch) != isInPinch)
+        Timelines::of(m_stage.pinch)->run(isInPinch ? "SceneIn" : "SceneOut");
+}
+
+void CCBPuzzleView::shake(float seconds, Point frequency, Point amplitude)
+{
+    if (!m_shake)
+        m_shake = Shake{seconds, 0, frequency, amplitude, {}};
+}
+
+void CCBPuzzleView::updateShake(float seconds)
+{
+    static constexpr float WIDEST = 24; // points
+
+    if (!m_shake)
+        return;
+    Shake& shake = *m_shake;
+    shake.elapsed += seconds;
+    const float strength = WIDEST * std::max(1 - shake.elapsed / shake.length, 0.0f);
+    const float angle = 2 * std::numbers::pi_v<float> * shake.elapsed;
+    const Point offset{strength * shake.amplitude.x * std::sin(angle * shake.frequency.x),
+        strength * shake.amplitude.y * std::sin(angle * shake.frequency.y)};
+    for (Node* layer : {m_stage.field.get(), m_stage.backdrop.get()})
+        layer->setPosition(layer->position() - shake.offset + offset);
+    shake.offset = offset;
+    if (shake.elapsed >= shake.length)
+        m_shake.reset();
+}
+
+// Members
+
+// The second lesson of the tutorial leaves no way but to use it.
+void CCBPuzzleView::askSkillUse(int member)
+{
+    const bool isLesson = m_battle.getTutorialNo() == 2;
+    m_dialogs.openSkillUseCheckDialog(*m_battle.getMyTeam()->getMyChr(member), !isLesson);
+    if (isLesson)
+        showFingerArrow({120, 108}, 0);
+}
+
+void CCBPuzzleView::openMemberStatus(int member)
+{
+    m_dialogs.openMyMonsStateDialog(*m_battle.getMyTeam()->getMyChr(member));
 }
 
 // Sounds

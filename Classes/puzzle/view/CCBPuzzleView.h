@@ -4,6 +4,9 @@
 #include "puzzle/view/PuzzleView.h"
 #include "puzzle/view/UnitBodies.h"
 #include "puzzle/view/decorate/EnemySkillDecorateFactory.h"
+#include "puzzle/view/dressing/Guide.h"
+#include "puzzle/view/dressing/Journey.h"
+#include "puzzle/view/dressing/MemberDialogs.h"
 
 #include <optional>
 
@@ -13,7 +16,9 @@ public:
     CCBPuzzleView(PuzzleManager& battle, const PuzzleStage& stage);
     ~CCBPuzzleView() override;
 
+    void arrive() { m_journey.arrive(); } // once the battle is set up
     void update(PuzzleManager& battle, float seconds) override;
+    void pause(bool paused) override;
     bool isBusy() const override;
 
     // Figures
@@ -31,15 +36,62 @@ public:
     void removeDecoration(const SkillDecoration& decoration) override { m_decorations.remove(decoration); }
     void releaseDecorations() override { m_decorations.release(); }
 
+    // Marks and texts
+    void markTarget(int enemy) override;
+    void showLeaderSkill(bool helper, const std::string& text) override;
+    void shake(float seconds, engine::Point frequency, engine::Point amplitude) override;
+    void fadeBoard(bool dark) override { m_boardShade.setDark(dark); }
+    void fadeScreen(bool dark) override { m_screenShade.setDark(dark); }
+
+    // Members
+    void askSkillUse(int member) override;
+    Answer skillUseAnswer() const override { return m_dialogs.answer(); }
+    void playTimeStop(bool half) override { m_timeStop.play(half ? "skill_timestop_half" : "skill_timestop_in"); }
+    void openMemberStatus(int member) override;
+    void closeMemberStatus() override { m_dialogs.closeMyMonsStateDialog(); }
+
+    // Waves and ends
+    void loadWave(bool boss) override { m_journey.loadWave(boss); }
+    void enterWave(int wave, int, bool boss) override { m_journey.enterWave(wave, boss); }
+    void changeDeck(int deck) override { m_journey.changeDeck(deck); }
+    void showVictory() override { m_journey.showVictory(); }
+    void showDefeat() override { m_journey.showDefeat(); }
+
+    // The tutorial
+    void showTutorialMessage(const std::string& text, int face) override { m_guide.say(text, face); }
+    bool isTutorialMessageRead() const override { return m_guide.isRead(); }
+    void closeTutorialMessage() override { m_guide.fallSilent(); }
+    void showMoveArrow(int number, UnitTile from) override { m_guide.addTutorialPuzzleArrow(number, from); }
+    void showFingerArrow(engine::Point place, float rotation) override { m_guide.addTutorialArrow(place, rotation); }
+    void removeArrows() override { m_guide.removeArrows(); }
+    void maskBoard(const UnitManager* board) override { m_guide.maskBoard(board); }
+    void pointOut(Mark mark) override { m_guide.pointOut(mark); }
+
     // Sounds
     void playSe(std::string_view name) override;
     void playVoice(std::string_view name) override;
     void playBgm(std::string_view name, bool force) override;
 
 private:
+    struct Shake {
+        float length, elapsed;              // seconds
+        engine::Point frequency, amplitude; // swings a second, and parts of the widest swing
+        engine::Point offset;               // by which the field is off its place
+    };
+
+    void updatePinch();
+    void updateShake(float seconds);
+
     PuzzleManager& m_battle; // keeps this view
     PuzzleStage m_stage;
     std::optional<UnitBodies> m_bodies; // made with the first drop, when the board's mode is known
     EnemySkillDecorateFactory m_decorations;
+    Journey m_journey;
+    Guide m_guide;
+    MemberDialogs m_dialogs;
+    Shade m_boardShade, m_screenShade;
+    Banner m_leaderSkill, m_helperSkill, m_timeStop;
+    std::optional<Shake> m_shake;
     size_t m_placesTaken = 0;
+    bool m_isInPinch = false;
 };

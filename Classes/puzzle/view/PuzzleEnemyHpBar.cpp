@@ -7,8 +7,8 @@
 #include "puzzle/enemy/PuzzleEnemyTeam.h"
 
 static constexpr engine::Point PLACE{0, -5};
-static constexpr float MOVE_TIME = 0.5f; // seconds
-static constexpr int SCALE = 100;        // so that the bar moves smoothly when there are few HP
+static constexpr float MOVE_TIME = 0.5f, GRAVITY_TIME = 2; // seconds
+static constexpr int SCALE = 100;                          // so that the bar moves smoothly when there are few HP
 
 // The fewer enemies, the wider. A small one that comes alone has a bar of its own.
 static int layoutNumber(const PuzzleEnemyChr& enemy)
@@ -55,7 +55,8 @@ PuzzleEnemyHpBar::PuzzleEnemyHpBar(const PuzzleEnemyChr& enemy, engine::Node* fi
 
 void PuzzleEnemyHpBar::update(float seconds)
 {
-    m_hp.update(seconds);
+    const bool isUnderGravity = m_enemy.getMyTeamGravitySkillEffectValue() > 0;
+    m_hp.update(isUnderGravity ? seconds * MOVE_TIME / GRAVITY_TIME : seconds);
     const int whole = std::max(m_enemy.getHpMax(), 1) * SCALE;
     m_frame->spriteBar->setScaleX(static_cast<float>(m_hp.getValueDraw()) / static_cast<float>(whole));
 }

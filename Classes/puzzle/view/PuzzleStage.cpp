@@ -12,6 +12,7 @@ void PuzzleStage::bind(engine::LayoutBindings& layout)
         layout.member(PLACES[i], places[i]);
     layout.member("_ccbNodeMyHpBarObj", hpBar);
     layout.member("_ccbLabelHpValue", hpLabel);
+    layout.member("_ccbTargetMarker", targetMarker);
     layout.member("_ccbPinchEffect", pinch);
     layout.member("_ccbHeaderNode", header);
     layout.member("_ccbMenuButtonNode", menu);

@@ -9,7 +9,8 @@
 struct PuzzleStage {
     void bind(engine::LayoutBindings& layout);
 
-    // The part centre: 320 by 480 points at the middle of the lower edge. The rules' places are its places.
+    // The part centre: 320 points wide, in the middle of the screen and as high as it. The rules' places are its
+    // places.
     engine::Ref<engine::Node> field;
     engine::Ref<engine::Node> backdrop; // behind it, for the scenery
     engine::Ref<engine::Node> front;    // the edge-to-edge node
@@ -18,9 +19,9 @@ struct PuzzleStage {
     std::array<engine::Ref<CCBPuzzleActiveUnit>, 5> places; // of the members
     engine::Ref<CCBPuzzleMyHpBarObj> hpBar;
     engine::Ref<engine::BitmapLabel> hpLabel;
-    engine::Ref<engine::Node> pinch;
+    engine::Ref<engine::Node> targetMarker, pinch;
 
-    // Along the upper edge of the screen
+    // Along its upper edge
     engine::Ref<engine::Node> header, menu;
     engine::Ref<CCBPuzzleTresureIconObj> treasureIcon, coinIcon;
     engine::Ref<engine::BitmapLabel> treasureLabel, coinLabel, waveLabel;

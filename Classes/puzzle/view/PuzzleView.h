@@ -91,8 +91,8 @@ public:
     virtual void closeMemberStatus() {}
 
     // Waves and ends
+    virtual void loadWave(bool boss) {}                       // along with the pictures of its enemies
     virtual void enterWave(int wave, int waves, bool boss) {} // the banner and the run
-    virtual void enterEnemies() {}
     virtual void changeDeck(int deck) {}
     virtual void showVictory() {}
     virtual void showDefeat() {}

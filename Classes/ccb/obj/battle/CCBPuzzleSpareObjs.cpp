@@ -1,0 +1,58 @@
+#include "ccb/obj/battle/CCBPuzzleSpareObjs.h"
+
+#include "ccb/LayoutClass.h"
+#include "engine/layout/Timelines.h"
+
+using engine::Timelines;
+
+LAYOUT_CLASS(CCBPuzzleAllEffectClowd);
+LAYOUT_CLASS(CCBPuzzleBattleCntObj);
+LAYOUT_CLASS(CCBPuzzleMyChrBgLightObj);
+LAYOUT_CLASS(CCBPuzzleMyChrObj);
+LAYOUT_CLASS(CCBPuzzleNameObj);
+LAYOUT_CLASS(CCBPuzzleTimerObj);
+LAYOUT_CLASS(CCBPuzzleUnitCommand);
+
+void CCBPuzzleMyChrObj::bindLayout(engine::LayoutBindings& layout)
+{
+    layout.member("_ccbSpriteChr", spriteChr);
+    layout.callback("playSE_02066:", &CCBPuzzleMyChrObj::playSE_02066);
+}
+
+void CCBPuzzleNameObj::setName(const std::string& name, bool keep)
+{
+    if (nameLabel)
+        nameLabel->setText(name);
+    m_keep = keep;
+    play("in");
+}
+
+void CCBPuzzleNameObj::enter()
+{
+    Node::enter();
+    scheduleUpdate();
+    if (Timelines* const timelines = Timelines::of(this))
+        timelines->setListener(this);
+}
+
+void CCBPuzzleNameObj::exit()
+{
+    if (Timelines* const timelines = Timelines::of(this))
+        timelines->setListener(nullptr);
+    Node::exit();
+}
+
+void CCBPuzzleNameObj::update(float)
+{
+    if (m_ended == "in")
+        play("idle");
+    else if (m_ended == "idle" && !m_keep)
+        play("out");
+}
+
+void CCBPuzzleNameObj::play(std::string_view timeline)
+{
+    m_ended.clear();
+    if (Timelines* const timelines = Timelines::of(this))
+        timelines->run(timeline);
+}

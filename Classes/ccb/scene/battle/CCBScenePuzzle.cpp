@@ -1,0 +1,301 @@
+#include "ccb/scene/battle/CCBScenePuzzle.h"
+
+#include "ccb/CCBSceneManager.h"
+#include "ccb/CCBSoundNames.h"
+#include "ccb/LayoutClass.h"
+#include "ccb/dialog/DialogObj.h"
+#include "ccb/parts/battle/PuzzleGemShop.h"
+#include "ccb/scene/battle/ContinueDialogs.h"
+#include "ccb/scene/quest/CCBSceneQuest.h"
+#include "ccb/scene/story/CCBSceneScenario.h"
+#include "engine/draw/FrameCache.h"
+#include "engine/text/BitmapFont.h"
+#include "framework/ActivityIndicator.h"
+#include "framework/QNResourceManager.h"
+#include "framework/QNSaveDataManager.h"
+#include "framework/VKResourceManager.h"
+#include "puzzle/PuzzleCommon.h"
+#include "puzzle/PuzzleManager.h"
+#include "puzzle/tutorial/PuzzleTutorial.h"
+#include "puzzle/view/CCBPuzzleView.h"
+#include "puzzle/view/PuzzleZ.h"
+#include "records/DungeonClearInfo.h"
+#include "records/DungeonSelect.h"
+#include "records/PuzzleInstance.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBScenePuzzle);
+
+CCBScenePuzzle* CCBScenePuzzle::create()
+{
+    return engine::create<CCBScenePuzzle>();
+}
+
+CCBScenePuzzle::CCBScenePuzzle() : CCBScenePuzzle(Ref<PuzzleManager>::adopt(new PuzzleManager())) {}
+
+CCBScenePuzzle::CCBScenePuzzle(Ref<PuzzleManager> battle) : PuzzleSteps(*battle), m_puzzleManager(std::move(battle)) {}
+
+CCBScenePuzzle::~CCBScenePuzzle()
+{
+    if (PuzzleInstance::getInstance() == m_puzzleManager)
+        PuzzleInstance::releaseInstance();
+}
+
+void CCBScenePuzzle::bindLayout(LayoutBindings& layout)
+{
+    CCBSceneLayer::bindLayout(layout);
+    m_stage.bind(layout);
+    layout.member("_ccbSpriteAdv", m_ccbSpriteAdv);
+    layout.member("_ccbNodeMenu", m_ccbNodeMenu);
+    layout.control("pressedReturn:", &CCBScenePuzzle::pressedReturn);
+    layout.callback("play_bgm:", &CCBScenePuzzle::play_bgm);
+    layout.timeline(CCB_TIMELINE_SCENEOUT);
+}
+
+void CCBScenePuzzle::enter()
+{
+    if (std::exchange(m_pushedSceneOpen, false)) {
+        Layer::enter();
+        return;
+    }
+    CCBSceneLayer::enter();
+    setAnimationManager(Timelines::of(this), this);
+    getAnimationManager()->run("ScenePreIn");
+    scheduleUpdate();
+}
+
+void CCBScenePuzzle::exit()
+{
+    if (m_pushedSceneOpen) {
+        Layer::exit();
+        return;
+    }
+    if (PuzzleInstance::getInstance() == m_puzzleManager)
+        PuzzleInstance::releaseInstance();
+    VKResourceManager::getInstance()->freeBattleResource();
+    QNResourceManager::sharedSoundManager()->unloadPuzzleEffect();
+    QNResourceManager::sharedSoundManager()->settingSound(); // it may be left in a boss's silence
+    CCBSceneLayer::exit();
+}
+
+void CCBScenePuzzle::update(float seconds)
+{
+    static constexpr float SETTLE = 1; // seconds
+
+    if (m_phase == Phase::fight) {
+        movePazzleAction(seconds);
+        showField();
+        return;
+    }
+    if (m_phase == Phase::setUp && initStep())
+        m_phase = Phase::settle;
+    if (m_phase == Phase::settle && (m_settled += seconds) >= SETTLE)
+        m_phase = Phase::fight;
+}
+
+void CCBScenePuzzle::onApplicationResume()
+{
+    m_battle.resumeApplication();
+    CCBSceneLayer::onApplicationResume();
+}
+
+// Set-up
+
+static void dropUnusedPictures()
+{
+    FrameCache::shared().removeUnused();
+    TextureCache::shared().removeUnused();
+}
+
+bool CCBScenePuzzle::initStep()
+{
+    static constexpr void (PuzzleManager::*STEPS[])() = {&PuzzleManager::initGameMyTeam,
+        &PuzzleManager::initGameEnemyTeam, &PuzzleManager::initGameDungeon, &PuzzleManager::initGameNode,
+        &PuzzleManager::initGameDrop, &PuzzleManager::initGameNode2};
+    static constexpr int COUNT = static_cast<int>(std::size(STEPS));
+
+    VKResourceManager* const loader = VKResourceManager::getInstance();
+    const int step = m_setupStep++;
+    if (step == 0) {
+        loader->freeResource(ResourceGroup::battleScene, true);
+        BitmapFont::purge();
+        dropUnusedPictures();
+        QNResourceManager::sharedSoundManager()->stopSoundBgm();
+        chooseTutorialBattle();
+        m_stage.front = getEtoENode();
+        m_battle.initGame(std::make_unique<CCBPuzzleView>(m_battle, m_stage), DungeonSelect::tutorialNo);
+    } else if (step <= COUNT) {
+        (m_battle.*STEPS[step - 1])();
+    } else if (step == COUNT + 1) {
+        beginBattle();
+        loader->freeBattleResource();
+        loader->readBattleSoundResource();
+    } else if (loader->isReadedResource(ResourceGroup::battleAssets)) {
+        loader->freeBattleResource();
+        return true;
+    }
+    return false;
+}
+
+// The tutorial's step says which of its two battles this is.
+void CCBScenePuzzle::chooseTutorialBattle()
+{
+    SavePlayerData player;
+    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    const int step = DungeonSelect::isTutorial() ? player.tutorial : 0;
+    DungeonSelect::tutorialNo = step >= 10 && step <= 20 ? 1 : step >= 50 && step <= 70 ? 2 : 0;
+    if (DungeonSelect::tutorialNo == 0)
+        return;
+
+    static constexpr const char* ids[] = {"QS1000001", "AR10000011", "QS1000002", "AR10000021"};
+    const bool isFirst = DungeonSelect::tutorialNo == 1;
+    DungeonSelect::questId = ids[isFirst ? 0 : 2];
+    DungeonSelect::areaId = ids[isFirst ? 1 : 3];
+    if (isFirst)
+        DungeonSelect::geustData = nullptr;
+    PuzzleCommon::makePuzzleRandomSeed();
+}
+
+void CCBScenePuzzle::beginBattle()
+{
+    PuzzleInstance::setInstance(m_puzzleManager);
+    static_cast<CCBPuzzleView&>(m_battle.view()).arrive();
+    m_continueDialogs = std::make_unique<ContinueDialogs>(m_battle, m_stage);
+    m_ccbSpriteAdv->setVisible(QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->advSpriteVisible);
+    m_battle.disEnableTouch();
+    setTouchEnabled(true);
+    ActivityIndicator::forceStopAnimating();
+}
+
+// The screen stays black until the first wave has its pictures.
+void CCBScenePuzzle::showField()
+{
+    if (m_isFieldShown || getStep() <= SHOW_WAVE)
+        return;
+    m_isFieldShown = true;
+    getAnimationManager()->run(CCB_TIMELINE_SCENEIN);
+}
+
+// A resumed battle has its music already, and a boss brings its own.
+void CCBScenePuzzle::play_bgm(Node*)
+{
+    if (getStep() == RUN_TO_WAVE && !m_battle.isBossWave())
+        m_battle.playAreaBGM();
+}
+
+// Touches
+
+Point CCBScenePuzzle::onField(const Touches& touches) const
+{
+    return m_stage.field->toNode(touches.front()->point());
+}
+
+void CCBScenePuzzle::touchesBegan(const Touches& touches)
+{
+    m_battle.sceneTouchesBegan(onField(touches));
+}
+
+void CCBScenePuzzle::touchesMoved(const Touches& touches)
+{
+    m_battle.sceneTouchesMoved(onField(touches));
+}
+
+void CCBScenePuzzle::touchesEnded(const Touches& touches)
+{
+    m_battle.sceneTouchesEnded(onField(touches));
+}
+
+// The pause menu and the gem shop
+
+void CCBScenePuzzle::pressedReturn(Object*, unsigned)
+{
+    // A drag that has moved a drop ends as the turn's move, and the menu would open over its attack.
+    if (!m_battle.isPuzzleTouchAble() || Unit::getTouchStartFlag() || Unit::getTouchOneActionEnd())
+        return;
+    playSe(SE_TAP);
+    m_battle.getUnitManager()->clearTouchUnit();
+    m_battle.disEnableTouch();
+    m_ccbNodeMenu->setDelegate(this);
+    m_ccbNodeMenu->setVisible(true);
+    m_ccbNodeMenu->openMainMenu(m_battle.getBattleCnt() + 1, m_battle.getBattleCntMax(), DungeonClearInfo::getCoin,
+        DungeonClearInfo::getExp, DungeonClearInfo::getCharacterData, DungeonClearInfo::getItemData,
+        DungeonSelect::areaId, m_ccbSpriteAdv, !m_battle.getIsMatchlessQuest(), m_battle.tutorial().getTutorialStep());
+}
+
+void CCBScenePuzzle::closePopUp(CCBScenePartsPopPuzzleMenu* menu, bool retire)
+{
+    menu->setVisible(false);
+    if (retire)
+        setStep(GIVE_UP);
+    else
+        m_battle.ableTouch();
+}
+
+void CCBScenePuzzle::openGemShop()
+{
+    if (!m_gemShop) {
+        m_gemShop = engine::create<PuzzleGemShop>(this, PuzzleGemShop::Outcomes{.closed = [this] { setStep(LOST); },
+                                                            .covering = [this] { m_pushedSceneOpen = true; }});
+        getEtoENode()->addChild(m_gemShop, puzzleZ::GEM_SHOP);
+    }
+    m_gemShop->open();
+}
+
+void CCBScenePuzzle::pressedBack(Object* sender, unsigned event)
+{
+    if (m_ccbNodeMenu->isOpenPopMainMenu() || m_ccbNodeMenu->isOpenDialog())
+        m_ccbNodeMenu->pressedButtonBack(sender, event);
+    else if (m_gemShop)
+        m_gemShop->pressedBack();
+}
+
+// The shop comes first: the base would leave the battle after a purchase.
+void CCBScenePuzzle::pressedDialogButtonName(std::string name)
+{
+    if (!m_gemShop || !m_gemShop->answerButton(name))
+        CCBSceneLayer::pressedDialogButtonName(std::move(name));
+}
+
+// The way out
+
+void CCBScenePuzzle::fadeOutFadeLayer(bool won)
+{
+    m_isWon = won;
+    setStep(SUSPENDED);
+    getAnimationManager()->run(CCB_TIMELINE_SCENEOUT);
+}
+
+void CCBScenePuzzle::completedAnimationSequenceNamed(std::string_view timeline)
+{
+    CCBSceneLayer::completedAnimationSequenceNamed(timeline);
+    if (timeline == CCB_TIMELINE_SCENEOUT)
+        sceneOutAnimationAfter();
+}
+
+// The story that follows a victory; empty for none.
+static std::string storyAfter(int tutorialNo)
+{
+    if (tutorialNo > 0)
+        return tutorialNo == 2 ? "prologue05" : "";
+    return DungeonSelect::requestPlaySecondScenario ? DungeonSelect::areaId + "_second" : "";
+}
+
+void CCBScenePuzzle::sceneOutAnimationAfter()
+{
+    CCBSceneManager* const scenes = CCBSceneManager::sharedCCBSceneManager();
+    if (m_isWon) {
+        const std::string story = storyAfter(m_battle.getTutorialNo());
+        if (!story.empty() && CCBSceneScenario::setScenario(story, true, SCENE_QUEST_RESULT))
+            scenes->openScene(SCENE_SCENARIO);
+        else
+            scenes->openScene(SCENE_QUEST_RESULT, m_battle.isTutorial() ? "" : "SceneFromPazzle");
+    } else if (std::exchange(DungeonSelect::bootLocalSave, false) || m_battle.isTutorial()) {
+        scenes->openScene(SCENE_HOME);
+    } else {
+        CCBSceneQuest::m_removeNoUseResource = true;
+        scenes->openScene(SCENE_QUEST, "SceneInLoad");
+    }
+}

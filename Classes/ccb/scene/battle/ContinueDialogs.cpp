@@ -1,0 +1,188 @@
+#include "ccb/scene/battle/ContinueDialogs.h"
+
+#include "ccb/CCBSoundNames.h"
+#include "ccb/dialog/DialogObj.h"
+#include "ccb/navi/CCBNaviCharactor.h"
+#include "common/QNCommon.h"
+#include "engine/core/Text.h"
+#include "framework/QNSaveDataManager.h"
+#include "puzzle/PuzzleManager.h"
+#include "puzzle/view/PuzzleStage.h"
+#include "puzzle/view/PuzzleZ.h"
+#include "puzzle/view/dressing/Journey.h"
+#include "records/DungeonClearInfo.h"
+#include "records/PuzzleReward.h"
+
+using namespace engine;
+
+static int stones()
+{
+    SavePlayerData player;
+    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    return player.stone;
+}
+
+ContinueDialogs::ContinueDialogs(PuzzleManager& battle, const PuzzleStage& stage) : m_battle(battle), m_stage(stage) {}
+
+ContinueDialogs::~ContinueDialogs() = default;
+
+// The dialogs
+
+DialogObj* ContinueDialogs::newQuestion(DialogAnimeType animation)
+{
+    if (m_question)
+        m_question->removeFromParent();
+    m_question = DialogObj::dialogWithFrameNode(m_stage.field, DialogObj::FrameType::sharp, animation);
+    m_question->setDelegate(this);
+    return m_question;
+}
+
+void ContinueDialogs::openByNavigator(int face, bool showBackground)
+{
+    if (m_navigator)
+        m_navigator->removeFromParent();
+    m_navigator = CCBNaviCharaControler::naviWithFrameNode(m_stage.front, m_question, face, showBackground);
+    m_navigator->setZ(puzzleZ::NAVIGATOR);
+    m_navigator->open();
+}
+
+void ContinueDialogs::openOnField(DialogObj* dialog, Point place)
+{
+    dialog->setPosition(place);
+    m_stage.field->addChild(dialog, puzzleZ::CONTINUE_DIALOGS);
+    dialog->open();
+}
+
+void ContinueDialogs::openContinueCheckDialog()
+{
+    static constexpr float OVER_BOARD = 112;
+
+    DialogObj* const dialog = newQuestion(DialogAnimeType::appear);
+    dialog->addItemString(
+        format("ダイヤを%d個使用して\nコンティニューしますか？", QNCommon::getStoneValueContinue()), WHITE, "info_1");
+    dialog->addItemString(
+        format("ダイヤ所持数: %s 個", QNCommon::stringThousandsSeparator(stones()).c_str()), "info_2");
+    dialog->addItemButtonGroupSetings(
+        {{"はい", "continue_yes", DIALOG_BUTTON_STRONG}, {"いいえ", "continue_no", DIALOG_BUTTON_BLUE}}, "button");
+    openByNavigator(CCBNaviCharactor::FACE_CRY_OPEN, false);
+    m_navigator->setY(OVER_BOARD - m_navigator->contentSize().height / 2); // below the gains
+    openGains();
+}
+
+void ContinueDialogs::openGains()
+{
+    static constexpr size_t MOST_ICONS = 10;
+    enum { CARD = 0, ITEM = 1 };
+
+    std::vector<DialogThumbnailImgSeting> icons;
+    for (const PuzzleAddCharacter* card : DungeonClearInfo::getCharacterData)
+        icons.push_back({CARD, card->getSerialId()});
+    for (const PuzzleAddItem* item : DungeonClearInfo::getItemData)
+        icons.push_back({ITEM, item->getSerialId()});
+    icons.resize(std::min(icons.size(), MOST_ICONS));
+
+    if (m_gains)
+        m_gains->removeFromParent();
+    m_gains = DialogObj::dialogWithFrameNode(m_stage.field);
+    m_gains->addItemBmpString("現在の獲得情報", "title", "font/BF_UIMenu_L.fnt");
+    m_gains->addItemStringsGroupSetingsForAlignmentCenter(
+        {{"Battle ", format(" %d / %d", m_battle.getBattleCnt() + 1, m_battle.getBattleCntMax())}}, "battleCount");
+    m_gains->addItemStringsGroupSetings({{"獲得G", std::to_string(DungeonClearInfo::getCoin)}}, "label1");
+    m_gains->addItemStringsGroupSetings({{"獲得EXP", std::to_string(DungeonClearInfo::getExp)}}, "label2");
+    m_gains->addItemThumbnailImgGroupSetings(icons, "thumbnail", true, "");
+    openOnField(m_gains, {160, 340});
+}
+
+void ContinueDialogs::openContinueBDialog()
+{
+    static constexpr Colour WARNING{255, 0, 52};
+
+    DialogObj* const dialog = newQuestion();
+    dialog->addItemTitleString("このエリアから撤退します", "title");
+    dialog->addItemString(
+        "このエリアで獲得した\nEXP、G、ユニット\nを受け取ることができなくなります。", WARNING, "info_1");
+    dialog->addItemString("本当によろしいですか？", "info_2");
+    dialog->addItemButtonGroupSetings(
+        {{"はい", "continue_yes_B", DIALOG_BUTTON_STRONG}, {"いいえ", "continue_no_B", DIALOG_BUTTON_BLUE}}, "button");
+    openOnField(dialog, {160, 120});
+}
+
+void ContinueDialogs::openNoneStoneWarningDialog()
+{
+    DialogObj* const dialog = newQuestion();
+    dialog->addItemString("ダイヤが足りません。\nショップへ移動します。", WHITE, "info_2");
+    dialog->addItemButtonGroupSetings({{"OK", "none_stone_ok", DIALOG_BUTTON_STRONG}}, "button");
+    openOnField(dialog, {160, 160});
+}
+
+void ContinueDialogs::openTutorialContinueDialog()
+{
+    DialogObj* const dialog = newQuestion(DialogAnimeType::appear);
+    dialog->addItemString("敗北してしまいましたね…。\n戦いに負けても最後に\n勝てば大丈夫！HPを\n"
+                          "回復させておいたので\n再度敵に挑んでください！",
+        "info_1");
+    dialog->addItemButtonGroupSetings({{"OK", "tutorial_continue_ok", DIALOG_BUTTON_STRONG}}, "button");
+    openByNavigator(CCBNaviCharactor::FACE_SAD, true);
+}
+
+void ContinueDialogs::openTipsDialog()
+{
+    m_tips = Journey::openTipsDialog(m_stage.front, m_battle.getTutorialNo());
+    if (m_tips)
+        m_tips->setDelegate(this);
+    else
+        answer(PuzzleContinue::GIVE_UP);
+}
+
+// The answers
+
+void ContinueDialogs::answer(PuzzleContinue::Answer answer)
+{
+    m_battle.continuing().setContinueFlag(answer);
+}
+
+void ContinueDialogs::pressedDialogButtonName(std::string name)
+{
+    const Ref<DialogObj> pressed = m_question; // the next question takes its place
+    playSe(SE_TAP);
+    pressed->close();
+    if (m_gains)
+        m_gains->close();
+
+    if (name == "continue_yes") {
+        wantToContinue();
+    } else if (name == "continue_no") {
+        m_navigator->setFaceType(CCBNaviCharactor::FACE_CRY_OPEN2);
+        m_navigator->close();
+        openContinueBDialog();
+    } else if (name == "continue_yes_B") {
+        openTipsDialog();
+    } else if (name == "continue_no_B") {
+        openContinueCheckDialog();
+    } else if (name == "none_stone_ok") {
+        answer(PuzzleContinue::SHOP);
+    } else if (name == "tutorial_continue_ok") {
+        m_navigator->close();
+        answer(PuzzleContinue::CONTINUE);
+    }
+}
+
+void ContinueDialogs::wantToContinue()
+{
+    static constexpr float JOY = 0.7f; // seconds, of the navigator
+
+    const bool canPay = stones() >= QNCommon::getStoneValueContinue();
+    if (!canPay)
+        openNoneStoneWarningDialog();
+    m_navigator->setFaceType(CCBNaviCharactor::FACE_HAPPY);
+    m_battle.after(canPay ? JOY : 0, [this, canPay] {
+        m_navigator->close();
+        if (canPay)
+            answer(PuzzleContinue::CONTINUE);
+    });
+}
+
+void ContinueDialogs::completeNaviCharaTipsObjClose(CCBNaviCharaTipsOBJ*)
+{
+    answer(PuzzleContinue::GIVE_UP);
+}
