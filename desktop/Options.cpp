@@ -2,13 +2,33 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <functional>
 #include <map>
 #include <string_view>
 
-static constexpr char USAGE[] =
-    "quorvelline [--headless] [--size 640x960] [--profile DIR] [--content DIR] [--server HOST:PORT] [--seed N]\n"
-    "            [--speed X] [--strict] [--play FILE]\n";
+static constexpr char USAGE[] = R"(quorvelline [OPTION...]
+  --headless                  no window; frames as fast as the machine can
+  --size 640x960              of the screen, in pixels
+  --profile DIR               where account, downloads and the server's players are kept
+  --content DIR               the packed content, in place of the build's
+  --server HOST:PORT          a running server, in place of one of its own
+  --tutorial on|off           whether new players of its own server begin with the tutorial
+  --time "2026/01/10 12:00"   what the clock of game and server shows at the start, in Japan
+  --seed N                    of all that is random, the monkey too
+  --speed X                   of the game in a window
+  --strict                    an error line in the log ends the program
+  --play FILE                 plays a file of commands; see desktop/play/Script.h
+)";
+
+static std::optional<int64_t> japanTime(const char* text)
+{
+    static constexpr int64_t JAPAN = 9 * 3600;
+
+    tm fields{};
+    const char* const rest = strptime(text, "%Y/%m/%d %H:%M", &fields);
+    return rest && !*rest ? std::optional(timegm(&fields) - JAPAN) : std::nullopt;
+}
 
 std::optional<Options> readOptions(int count, const char* const* words)
 {
@@ -31,6 +51,8 @@ std::optional<Options> readOptions(int count, const char* const* words)
                 return std::sscanf(value, "%dx%d", &options.width, &options.height) == 2 && options.width > 0
                        && options.height > 0;
             }},
+        {"--tutorial", [&](std::string_view value) { return (options.tutorial = value == "on") || value == "off"; }},
+        {"--time", [&](const char* value) { return (options.time = japanTime(value)).has_value(); }},
         {"--seed", [&](const char* value) { return (options.seed = std::atol(value)) > 0; }},
         {"--speed", [&](const char* value) { return (options.speed = std::strtof(value, nullptr)) > 0; }},
     };

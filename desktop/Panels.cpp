@@ -263,11 +263,12 @@ std::vector<std::string> Panels::texts() const
     return texts;
 }
 
-std::optional<Point> Panels::findButton(std::string_view text) const
+std::vector<std::pair<std::string, Point>> Panels::buttons() const
 {
-    for (size_t i = m_shown.size(); i-- > 0;)
-        for (const Button& button : m_shown[i].buttons)
-            if (button.text == text)
-                return button.area.centre();
-    return std::nullopt;
+    std::vector<std::pair<std::string, Point>> buttons;
+    for (auto shown = m_shown.rbegin(); shown != m_shown.rend(); ++shown) {
+        for (const Button& button : shown->buttons)
+            buttons.emplace_back(button.text, button.area.centre());
+    }
+    return buttons;
 }

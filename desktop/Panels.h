@@ -42,9 +42,9 @@ public:
     void pass(float seconds);
     void draw() const;
 
-    // For play files: what stands on the panels, and the middle of a button.
+    // For play files: what stands on the panels, and the middles of their buttons, the top panel's first.
     std::vector<std::string> texts() const;
-    std::optional<engine::Point> findButton(std::string_view text) const;
+    std::vector<std::pair<std::string, engine::Point>> buttons() const;
 
 private:
     struct Button {

@@ -79,6 +79,8 @@ void Program::startClock()
         m_clock.setWallMilliseconds(now);
         m_clock.setZone(local.zone, local.offset);
     }
+    if (m_options.time)
+        m_clock.setWallMilliseconds(*m_options.time * 1000);
     setClock(&m_clock);
     m_lastFrame = realSeconds();
 }
@@ -95,8 +97,8 @@ void Program::startServer()
 {
     std::string address = m_options.server;
     if (address.empty()) {
-        m_server = std::make_unique<server::Server>(server::Server::Options{
-            m_profile + "server", m_options.content + "served", 0, m_options.content + "world.json"});
+        m_server = std::make_unique<server::Server>(server::Server::Options{m_profile + "server",
+            m_options.content + "served", 0, m_options.content + "world.json", m_options.tutorial});
         address = m_server->address();
     }
     changeHost(&CONNECT_SERVER_DOMAIN, settings::SERVER_HOST, address);
@@ -107,8 +109,10 @@ void Program::startServer()
 bool Program::start()
 {
     if (!m_options.play.empty()) {
-        m_script.emplace(*this);
-        if (!m_script->read(fs::absolute(m_options.play)))
+        const std::optional<Bytes> text = files::read(fs::absolute(m_options.play).string());
+        if (!text)
+            log(LogLevel::error, "play", "%s is missing", m_options.play.c_str());
+        if (!text || !m_script.emplace(static_cast<Script::Host&>(*this)).read(*text, m_options.play))
             return false;
     }
     if (!chooseFolders() || !m_window.open(m_options.width, m_options.height, m_options.headless))
@@ -195,7 +199,7 @@ void Program::frame(double seconds)
     m_window.begin();
     m_activity.draw();
     if (m_script)
-        m_script->step(seconds);
+        playScript(seconds);
     if (m_options.strict && loggedErrors() > 0 && !m_status)
         end(EXIT_ERROR_LOGGED);
 }
@@ -229,6 +233,28 @@ void Program::comeBack(double secondsAway)
     m_activity.resume();
 }
 
+void Program::stayAway(double seconds)
+{
+    leave();
+    comeBack(seconds);
+}
+
+bool Program::type(const std::string& text)
+{
+    Panels& panels = Panels::shared();
+    return panels.eraseAll() && panels.write(text) && panels.enter();
+}
+
+std::vector<std::string> Program::panelTexts() const
+{
+    return Panels::shared().texts();
+}
+
+std::vector<std::pair<std::string, Point>> Program::panelButtons() const
+{
+    return Panels::shared().buttons();
+}
+
 void Program::loseContext()
 {
     m_window.loseContext();
@@ -246,9 +272,12 @@ void Program::savePicture(const std::string& file)
 
 // ---- Ends
 
-void Program::scriptEnded()
+void Program::playScript(double seconds)
 {
-    if (m_options.headless)
+    m_script->step(seconds);
+    if (!m_script->failure().empty())
+        fail(m_script->failure());
+    else if (m_script->hasEnded() && m_options.headless)
         end(EXIT_FINE);
 }
 

@@ -2,8 +2,8 @@
 
 #include "desktop/Activity.h"
 #include "desktop/Options.h"
-#include "desktop/Script.h"
 #include "desktop/Window.h"
+#include "desktop/play/Script.h"
 #include "engine/core/Clock.h"
 #include "engine/input/TouchDispatcher.h"
 #include "server/Server.h"
@@ -17,26 +17,33 @@ union SDL_Event;
 enum ExitStatus { EXIT_FINE = 0, EXIT_NO_START = 1, EXIT_WAITED_TOO_LONG = 2, EXIT_ERROR_LOGGED = 3 };
 
 // Runs the game's library as a phone would, in a window or without a display.
-class Program {
+class Program : Script::Host {
 public:
     explicit Program(Options options) : m_options(std::move(options)) {}
-    ~Program();
+    ~Program() override;
 
     int run(); // the exit status
 
+private:
     // What a player can do, with places in the design area.
-    void touch(engine::TouchPhase phase, int finger, engine::Point point);
-    void back();
+    void touch(engine::TouchPhase phase, int finger, engine::Point point) override;
+    void back() override;
+    void stayAway(double seconds) override;
+    bool type(const std::string& text) override;
+    void loseContext() override;
+    void savePicture(const std::string& file) override;
+    void quit() override { end(EXIT_FINE); }
+    std::vector<std::string> panelTexts() const override;
+    std::vector<std::pair<std::string, engine::Point>> panelButtons() const override;
+    server::Server* localServer() override { return m_server.get(); }
+    long seed() const override { return m_options.seed; }
     void leave();
     void comeBack(double secondsAway);
-    void loseContext();
-    void savePicture(const std::string& file);
 
-    void scriptEnded();
+    void playScript(double seconds);
     void fail(const std::string& reason);
     void end(int status);
 
-private:
     bool start();
     bool chooseFolders();
     void startClock();

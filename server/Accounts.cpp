@@ -1,66 +1,121 @@
 #include "server/Accounts.h"
 
-#include "engine/core/Text.h"
+#include "engine/core/Log.h"
 #include "engine/io/Files.h"
 
+#include <SQLiteCpp/SQLiteCpp.h>
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
 
 namespace server {
 
-// Sorting by name sorts by age.
-static constexpr int FIRST_ID = 100'000'001;
+namespace fs = std::filesystem;
+
+static constexpr int64_t FIRST_ID = 100'000'001;
+static constexpr int PATIENCE = 10'000; // milliseconds, for another server's transaction
+
+static JsonObject parse(const std::string& text)
+{
+    Json value;
+    return picojson::parse(value, text).empty() && value.is<JsonObject>() ? value.get<JsonObject>() : JsonObject();
+}
 
 Accounts::Accounts(std::string folder) : m_folder(std::move(folder)) {}
 
-std::string Accounts::fileOf(const std::string& id) const
+Accounts::~Accounts() = default;
+
+void Accounts::open()
 {
-    return m_folder + "/" + id + ".json";
+    fs::create_directories(m_folder);
+    auto database = std::make_unique<SQLite::Database>(
+        m_folder + "/accounts.db", SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, PATIENCE);
+    database->exec("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;"
+                   "CREATE TABLE IF NOT EXISTS users (id TEXT PRIMARY KEY, device TEXT NOT NULL, state TEXT NOT NULL)");
+    takeOverFiles(*database);
+    m_database = std::move(database);
 }
 
-static bool isId(const std::string& text)
+// Earlier servers kept each player in a file ID.json.
+void Accounts::takeOverFiles(SQLite::Database& database) const
 {
-    return text.size() == 9 && text.find_first_not_of("0123456789") == text.npos;
+    for (const fs::path& file : std::vector<fs::path>(fs::directory_iterator(m_folder), {})) {
+        if (file.extension() != ".json")
+            continue;
+        const JsonObject fields = parse(engine::files::read(file.string()).value_or(""));
+        if (fields.empty())
+            continue;
+        SQLite::Statement insert(database, "INSERT OR IGNORE INTO users VALUES (?, ?, ?)");
+        insert.bind(1, file.stem().string());
+        insert.bind(2, member<std::string>(fields, "device"));
+        insert.bind(3, Json(member<JsonObject>(fields, "state")).serialize());
+        insert.exec();
+        std::error_code another; // server has been quicker
+        fs::rename(file, fs::path(file).replace_extension(".taken"), another);
+    }
+}
+
+bool Accounts::transact(const std::function<bool()>& work)
+{
+    bool hasFailed = false;
+    try {
+        if (!m_database)
+            open();
+        m_database->exec("BEGIN IMMEDIATE");
+        if (work()) {
+            for (const auto& [id, kept] : m_users)
+                store(kept);
+            m_database->exec("COMMIT");
+        }
+    } catch (const std::exception& failure) {
+        engine::log(engine::LogLevel::error, "server", "a call has failed: %s", failure.what());
+        hasFailed = true;
+    }
+    if (m_database)
+        m_database->tryExec("ROLLBACK"); // of whatever is still open
+    m_users.clear();
+    return !hasFailed;
+}
+
+void Accounts::store(const Kept& kept)
+{
+    const std::string state = Json(kept.user.state).serialize();
+    if (state == kept.state && kept.user.device == kept.device)
+        return;
+    SQLite::Statement write(*m_database, "REPLACE INTO users VALUES (?, ?, ?)");
+    write.bind(1, kept.user.id);
+    write.bind(2, kept.user.device);
+    write.bind(3, state);
+    write.exec();
 }
 
 User* Accounts::find(const std::string& id)
 {
-    const auto known = m_users.find(id);
-    if (known != m_users.end())
+    if (const auto known = m_users.find(id); known != m_users.end())
         return &known->second.user;
-    const auto text = isId(id) ? engine::files::read(fileOf(id)) : std::nullopt;
-    Json file;
-    if (!text || !picojson::parse(file, *text).empty() || !file.is<JsonObject>())
+    SQLite::Statement read(*m_database, "SELECT device, state FROM users WHERE id = ?");
+    read.bind(1, id);
+    if (!read.executeStep())
         return nullptr;
-    const JsonObject& fields = file.get<JsonObject>();
-    Kept& kept = m_users[id];
-    kept = {{id, member<std::string>(fields, "device"), member<JsonObject>(fields, "state")}, *text};
-    return &kept.user;
+    const std::string device = read.getColumn(0), state = read.getColumn(1);
+    return &(m_users[id] = {{id, device, parse(state)}, device, state}).user;
 }
 
 User& Accounts::create(const std::string& device)
 {
-    int id = FIRST_ID;
-    while (std::filesystem::exists(fileOf(std::to_string(id))))
-        ++id;
-    User& user = m_users[std::to_string(id)].user;
-    user = {std::to_string(id), device, {}};
-    store(user);
-    return user;
+    const int64_t last = m_database->execAndGet("SELECT MAX(CAST(id AS INTEGER)) FROM users").getInt64();
+    const std::string id = std::to_string(std::max(last + 1, FIRST_ID));
+    Kept& kept = m_users[id] = {{id, device, {}}, {}, {}};
+    store(kept);
+    return kept.user;
 }
 
-bool Accounts::store(const User& user)
+std::vector<std::string> Accounts::ids()
 {
-    const JsonObject fields{{"device", Json(user.device)}, {"state", Json(user.state)}};
-    std::string text = Json(fields).serialize(true);
-    Kept& kept = m_users.at(user.id);
-    if (text == kept.stored)
-        return true;
-    if (!engine::files::write(fileOf(user.id), text))
-        return false;
-    kept.stored = std::move(text);
-    return true;
+    std::vector<std::string> ids;
+    for (SQLite::Statement read(*m_database, "SELECT id FROM users ORDER BY id"); read.executeStep();)
+        ids.push_back(read.getColumn(0));
+    return ids;
 }
 
 void addCounters(JsonObject& reply, const User& user, int64_t now)

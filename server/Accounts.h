@@ -1,10 +1,17 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <map>
+#include <memory>
 #include <picojson.h>
 #include <string>
 #include <string_view>
+#include <vector>
+
+namespace SQLite {
+class Database;
+}
 
 namespace server {
 
@@ -18,26 +25,33 @@ struct User {
     JsonObject state;   // "savedata", "counted" (below), and what each family of calls keeps
 };
 
-// All players, each in a file of his own.
+// All players, in one SQLite file that several servers may share. They are read and changed inside a transaction only.
 class Accounts {
 public:
     explicit Accounts(std::string folder);
+    ~Accounts();
 
-    User* find(const std::string& id); // null when unknown
+    // What `work` does to the users that it finds is written whole when it answers true, else not at all. False, with
+    // nothing written, when it throws or the file cannot be used.
+    bool transact(const std::function<bool()>& work);
+
+    User* find(const std::string& id); // null when unknown; valid until the transaction ends
     User& create(const std::string& device);
-    // Writes the user's file when anything in it has changed; false when that fails.
-    bool store(const User& user);
+    std::vector<std::string> ids(); // the oldest first
 
 private:
     struct Kept {
         User user;
-        std::string stored; // the file's text
+        std::string device, state; // as they are stored
     };
 
-    std::string fileOf(const std::string& id) const;
+    void open();
+    void takeOverFiles(SQLite::Database& database) const;
+    void store(const Kept& kept);
 
     std::string m_folder;
-    std::map<std::string, Kept> m_users;
+    std::unique_ptr<SQLite::Database> m_database; // null until it could be opened
+    std::map<std::string, Kept> m_users;          // of the running transaction
 };
 
 // What grows with time up to its maximum. The first two are names in the "player" block, the others in every reply.

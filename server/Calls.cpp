@@ -1,5 +1,8 @@
 #include "server/Calls.h"
 
+#include "server/Envelope.h"
+#include "server/Player.h"
+
 namespace server {
 
 static Calls& collected()
@@ -21,6 +24,30 @@ const Calls& allCalls()
 JsonObject refusal(int resultCode)
 {
     return {{"result_code", Json(static_cast<double>(resultCode))}};
+}
+
+// Numbers of the box are given out again, so the same body means other cards once the box has changed.
+static std::string markOf(const User& user, const JsonObject& body, const std::vector<std::string>& keys)
+{
+    JsonObject asked = body;
+    std::erase_if(asked, [&](const auto& entry) { return !keys.empty() && !std::ranges::count(keys, entry.first); });
+    for (const char* block : {CARDS, ITEMS})
+        asked[std::string("box ") + block] =
+            Json(member<JsonObject>(member<JsonObject>(user.state, "savedata"), block));
+    return digest("SHA1", Json(asked).serialize());
+}
+
+Handler once(Handler handler, std::vector<std::string> keys)
+{
+    return [=](User& user, const Call& call) {
+        const JsonObject& last = member<JsonObject>(member<JsonObject>(user.state, "answered"), call.path);
+        if (member<std::string>(last, "mark") == markOf(user, call.body, keys))
+            return member<JsonObject>(last, "reply");
+        JsonObject reply = handler(user, call);
+        part(part(user.state, "answered"), call.path) = {
+            {"mark", Json(markOf(user, call.body, keys))}, {"reply", Json(reply)}};
+        return reply;
+    };
 }
 
 }

@@ -17,10 +17,12 @@ struct Call {
     Assets& assets;
     const World& world;
     bool tutorial = false; // new players begin with it
+    std::string path = {};
 };
 
 // Answers one path: changes the user's state and gives the keys of the reply that are its own. "result_code" is 1 when
-// it gives none; the clock and the counters are added to every reply.
+// it gives none; with any other, nothing of what it has changed is kept. The clock and the counters are added to every
+// reply.
 using Handler = std::function<JsonObject(User& user, const Call& call)>;
 using Calls = std::map<std::string, Handler, std::less<>>;
 
@@ -34,5 +36,9 @@ struct CallFamily {
 const Calls& allCalls();
 
 JsonObject refusal(int resultCode);
+
+// For a path that must not act twice when its reply was lost. A request with the values of the last one under these
+// keys, or without keys in its whole body, gets the last answer again as long as the player's box is as that left it.
+Handler once(Handler handler, std::vector<std::string> keys = {});
 
 }

@@ -103,7 +103,11 @@ void Player::gainExperience(int64_t amount)
 
 void Player::advanceTutorial(int64_t step)
 {
-    set("tutorial", std::clamp<int64_t>(step, get("tutorial"), std::max<int64_t>(get("tutorial"), TUTORIAL_DONE)));
+    static constexpr int64_t STEPS[] = {0, TUTORIAL_BEGUN, 20, 50, 70, 80, 25, 30, 38, 40, TUTORIAL_DONE};
+
+    const auto* const wanted = std::ranges::find(STEPS, step);
+    if (wanted != std::end(STEPS) && wanted > std::ranges::find(STEPS, get("tutorial")))
+        set("tutorial", step);
 }
 
 // ---- The box

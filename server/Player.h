@@ -30,7 +30,7 @@ public:
     // Adds experience. A new rank brings its limits and full stamina and battle points, and opens areas.
     void gainExperience(int64_t amount);
 
-    void advanceTutorial(int64_t step); // never back
+    void advanceTutorial(int64_t step); // never back; the steps' order is not that of their numbers
 
     // The new card's number in the box. Its story opens with it.
     std::string addCard(const std::string& serialId, int64_t level = 1, int64_t skillLevel = 1);

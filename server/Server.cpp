@@ -4,6 +4,8 @@
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "server/Envelope.h"
+#include "server/Refusals.h"
+#include "server/Values.h"
 
 #include <atomic>
 #include <condition_variable>
@@ -21,8 +23,9 @@ using engine::LogLevel;
 static constexpr char LOOPBACK[] = "127.0.0.1";
 static constexpr size_t WORKERS = 16;  // a held reply keeps its own
 static constexpr time_t PATIENCE = 60; // seconds until a request has arrived; a busy machine takes its time
-static constexpr int RESULT_SUCCESS = 1, RESULT_NOT_AUTHENTIC = 4;
-static constexpr int STATUS_BAD_REQUEST = 400, STATUS_NOT_FOUND = 404;
+static constexpr int RESULT_SUCCESS = 1, RESULT_NOT_AUTHENTIC = 4, RESULT_NEW_DEVICE_ID = 49;
+static constexpr char MAY_RENEW[] = "mayrenew"; // in the state of a user who was told to bring a new device id
+static constexpr int STATUS_NOT_FOUND = 404, STATUS_SERVER_ERROR = 500;
 static constexpr int64_t LONGEST_HOLD = 70'000; // milliseconds; the game waits no longer either
 
 // What a test makes of one reply.
@@ -71,7 +74,9 @@ struct Server::State {
     void serve(const httplib::Request& request, httplib::Response& response);
     void serveCall(const Handler& handler, const httplib::Request& request, httplib::Response& response);
     void serveFile(const std::string& path, httplib::Response& response) const;
-    JsonObject call(const Handler& handler, const std::string& path, const httplib::Request& request);
+    // Nothing when the accounts could not be read or written.
+    std::optional<JsonObject> run(
+        const Handler& handler, const std::string& path, const JsonObject& body, const std::function<User*()>& speaker);
 
     Trouble takeTrouble(const std::string& path);
     void add(const std::string& path, Trouble::Kind kind, int number = 0);
@@ -132,6 +137,11 @@ void Server::State::serve(const httplib::Request& request, httplib::Response& re
         response.status = trouble.number;
         return;
     }
+    if (trouble.kind == Trouble::refused && trouble.number == RESULT_NEW_DEVICE_ID) {
+        const std::lock_guard lock(callMutex);
+        serveCall([](User&, const Call&) { return refusal(RESULT_NEW_DEVICE_ID); }, request, response);
+        return;
+    }
     if (trouble.kind == Trouble::refused) {
         response.set_content(Json(refusal(trouble.number)).serialize(), "application/json");
         return;
@@ -157,35 +167,88 @@ static User* authenticate(const httplib::Request& request, Accounts& accounts)
     const std::string given = request.get_header_value("Http-Vantrel-Param");
 
     if (const std::optional<std::string> device = unscramble(id)) {
-        const bool right = given == "=====" + signature(*device, url, request.body, "");
+        const bool right = !device->empty() && given == "=====" + signature(*device, url, request.body, "");
         return right && request.path.substr(1) == SIGN_UP ? &accounts.create(*device) : nullptr;
     }
     User* const user = accounts.find(id);
-    if (!user || given != "=====" + signature(user->device, url, request.body, id))
+    if (!user || user->device.empty() || given != "=====" + signature(user->device, url, request.body, id))
         return nullptr;
-    if (const auto device = unscramble(request.get_header_value("Http-Vantrel-Rid")))
-        user->device = *device;
+    if (!request.has_header("Http-Vantrel-Rid"))
+        return user;
+    // The signature does not cover this line, so it counts only when it was asked for.
+    const auto device = unscramble(request.get_header_value("Http-Vantrel-Rid"));
+    if (!device || device->empty() || request.path != "/load" || !user->state.erase(MAY_RENEW))
+        return nullptr;
+    user->device = *device;
     return user;
+}
+
+static int resultOf(const JsonObject& reply)
+{
+    return reply.contains("result_code") ? static_cast<int>(number(reply, "result_code")) : RESULT_SUCCESS;
+}
+
+std::optional<JsonObject> Server::State::run(
+    const Handler& handler, const std::string& path, const JsonObject& body, const std::function<User*()>& speaker)
+{
+    const Call call{body, now() / 1000, accounts, assets, world, options.tutorial, path};
+    JsonObject reply = refusal(RESULT_NOT_AUTHENTIC);
+    std::string userId;
+    const auto answer = [&] {
+        User* const user = speaker();
+        if (!user)
+            return false;
+        userId = user->id;
+        reply = handler(*user, call);
+        addCounters(reply, *user, call.now);
+        return resultOf(reply) == RESULT_SUCCESS;
+    };
+    // A refusal tells the counters as they have stayed.
+    const auto refuse = [&] {
+        User* const user = accounts.find(userId);
+        if (user && resultOf(reply) == RESULT_NEW_DEVICE_ID)
+            user->state[MAY_RENEW] = json(1);
+        if (user)
+            addCounters(reply, *user, call.now);
+        return true;
+    };
+    if (!accounts.transact(answer) || (resultOf(reply) != RESULT_SUCCESS && !accounts.transact(refuse)))
+        return std::nullopt;
+    reply.emplace("result_code", json(RESULT_SUCCESS));
+    reply.emplace("servertime", json(call.now));
+    return reply;
+}
+
+// The parser would run out of stack.
+static bool nestsTooDeep(const std::string& text)
+{
+    static constexpr int DEEPEST = 100;
+
+    int depth = 0;
+    bool inText = false;
+    for (size_t at = 0; at < text.size() && depth <= DEEPEST; ++at) {
+        if (text[at] == '"')
+            inText = !inText;
+        else if (inText)
+            at += text[at] == '\\';
+        else
+            depth += (text[at] == '[' || text[at] == '{') - (text[at] == ']' || text[at] == '}');
+    }
+    return depth > DEEPEST;
 }
 
 void Server::State::serveCall(const Handler& handler, const httplib::Request& request, httplib::Response& response)
 {
     Json body;
-    if (!picojson::parse(body, request.body).empty() || !body.is<JsonObject>()) {
-        response.status = STATUS_BAD_REQUEST;
-        return;
-    }
-    const int64_t seconds = now() / 1000;
-    User* const user = authenticate(request, accounts);
-    const Call call{body.get<JsonObject>(), seconds, accounts, assets, world, options.tutorial};
-    JsonObject reply = user ? handler(*user, call) : refusal(RESULT_NOT_AUTHENTIC);
-    if (user) {
-        accounts.store(*user);
-        addCounters(reply, *user, seconds);
-    }
-    reply.emplace("result_code", Json(static_cast<double>(RESULT_SUCCESS)));
-    reply.emplace("servertime", Json(static_cast<double>(seconds)));
-    response.set_content(Json(reply).serialize(), "application/json");
+    const bool isObject =
+        !nestsTooDeep(request.body) && picojson::parse(body, request.body).empty() && body.is<JsonObject>();
+    const auto speaker = [&] { return authenticate(request, accounts); };
+    const auto reply =
+        isObject ? run(handler, request.path.substr(1), body.get<JsonObject>(), speaker) : refusal(BAD_REQUEST);
+    if (reply)
+        response.set_content(Json(*reply).serialize(), "application/json");
+    else
+        response.status = STATUS_SERVER_ERROR;
 }
 
 void Server::State::serveFile(const std::string& path, httplib::Response& response) const
@@ -310,6 +373,13 @@ void Server::answer(const std::string& path, Handler handler)
 {
     const std::lock_guard lock(m_state->callMutex);
     m_state->calls[path] = std::move(handler);
+}
+
+std::optional<JsonObject> Server::act(const std::string& userId, const Handler& handler, const JsonObject& body)
+{
+    const std::lock_guard lock(m_state->callMutex);
+    auto reply = m_state->run(handler, {}, body, [&] { return m_state->accounts.find(userId); });
+    return reply && resultOf(*reply) == RESULT_SUCCESS ? reply : std::nullopt;
 }
 
 void Server::hold(const std::string& path)

@@ -3,6 +3,7 @@
 #include "server/Calls.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace server {
@@ -10,8 +11,9 @@ namespace server {
 // The game server of one machine, for playing and testing. It listens on the loopback interface only.
 //
 // A call is a POST of one JSON object to its path, signed in the header lines; the reply is one JSON object. A path
-// that is no call is a file below the files folder, for GET and POST alike. Accounts live in the state folder and are
-// written before the reply goes out. Calls run one at a time.
+// that is no call is a file below the files folder, for GET and POST alike. Accounts live in the state folder. Calls
+// run one at a time, each as one transaction that is written before the reply goes out: whole, or not at all when the
+// call is refused or cannot be written, and then the reply says so.
 class Server {
 public:
     struct Options {
@@ -32,6 +34,8 @@ public:
     void setTime(int64_t milliseconds);
     // In place of the path's own answer, or as a new one.
     void answer(const std::string& path, Handler handler);
+    // Runs a handler for this account as a call would, without a request. Nothing when it is refused or fails.
+    std::optional<JsonObject> act(const std::string& userId, const Handler& handler, const JsonObject& body = {});
 
     // Switches for tests. Each acts on one reply, the next of that path; several wait in line. All but fail() and
     // refuse() let the call do its work first.

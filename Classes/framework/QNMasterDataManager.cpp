@@ -17,6 +17,11 @@ QNMasterDataManager* QNMasterDataManager::sharedMasterDataManager()
     return m_SharedMasterDataManager;
 }
 
+void QNMasterDataManager::purgeSharedMasterDataManager()
+{
+    delete std::exchange(m_SharedMasterDataManager, nullptr);
+}
+
 bool QNMasterDataManager::loadMasterData(std::string_view json)
 {
     auto document = json::parse(json);

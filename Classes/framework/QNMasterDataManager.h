@@ -17,6 +17,7 @@
 class QNMasterDataManager {
 public:
     static QNMasterDataManager* sharedMasterDataManager();
+    static void purgeSharedMasterDataManager();
     ~QNMasterDataManager();
 
     // The text of "master.bin", see json::unpack(). False: it is damaged, and the old data stays.

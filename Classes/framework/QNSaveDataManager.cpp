@@ -54,6 +54,11 @@ QNSaveDataManager* QNSaveDataManager::sharedSaveDataManager()
     return m_SharedSaveDataManager;
 }
 
+void QNSaveDataManager::purgeSharedSaveDataManager()
+{
+    delete std::exchange(m_SharedSaveDataManager, nullptr);
+}
+
 QNSaveDataManager::QNSaveDataManager()
 {
     m_staminaPts.initialize(STAMINA_INTERVAL);

@@ -16,6 +16,7 @@
 class QNSaveDataManager {
 public:
     static QNSaveDataManager* sharedSaveDataManager();
+    static void purgeSharedSaveDataManager();
     static std::string keyOf(int number); // of a card, an item or a team
 
     bool loadSaveDataFromJsonString(const std::string& text); // true whatever the text; a damaged one changes nothing

@@ -82,7 +82,6 @@ static JsonObject transfer(User& user, const Call& call)
     transfer[USED] = json(1);
     moved->device = user.device;
     moved->state[FLAG] = json(CLEAN_UP);
-    call.accounts.store(*moved);
     return {{"usrId", Json(moved->id)}};
 }
 

@@ -1,11 +1,12 @@
-#include "tests/battle/Player.h"
+#include "desktop/game/DropFinder.h"
+#include "tests/battle/Battle.h"
 
 #include <gmock/gmock.h>
 
 TEST(Dungeon, IsOverAfterEnoughDrags)
 {
     Battle battle{BattleWorld()};
-    Player player(1);
+    DropFinder player(1);
     ASSERT_TRUE(battle.toPlayer());
     for (int turn = 0; !battle.isOver() && turn < 50; ++turn) {
         battle.drag(player.way(battle.board().colours()));

@@ -1,5 +1,6 @@
 #include "ccb/CCBCustomClassLoaderLibrary.h"
 #include "common/Json.h"
+#include "desktop/game/DropFinder.h"
 #include "engine/input/Layer.h"
 #include "engine/io/Files.h"
 #include "engine/layout/LayoutReader.h"
@@ -11,8 +12,8 @@
 #include "puzzle/view/CCBPuzzleMyHpBarFigure.h"
 #include "puzzle/view/CCBUnitFigure.h"
 #include "puzzle/view/decorate/EnemySkillDecorateFactory.h"
+#include "tests/battle/Battle.h"
 #include "tests/battle/Party.h"
-#include "tests/battle/Player.h"
 #include "tests/support/Errors.h"
 #include "tests/support/Fingers.h"
 #include "tests/support/Screen.h"
@@ -153,7 +154,7 @@ TEST_F(FiguresOnScreen, FightAsWithoutPictures)
     battle.reset();
     {
         Battle unseen(party, 1);
-        Player player(4);
+        DropFinder player(4);
         while (turns.size() < 6 && unseen.toPlayer() && !unseen.isOver()) {
             turns.push_back(now(unseen));
             unseen.drag(player.way(unseen.board().colours()));
@@ -161,7 +162,7 @@ TEST_F(FiguresOnScreen, FightAsWithoutPictures)
     }
     start();
     field->setVisible(false); // spares the drawing
-    Player player(4);
+    DropFinder player(4);
     for (const Turn& turn : turns) {
         ASSERT_TRUE(runUntil([&] { return battle->isPlayersTurn(); })) << battle->steps.getStep();
         EXPECT_EQ(turn, now(*battle)) << "wave " << turn.wave;

@@ -1,10 +1,11 @@
 // Battles whose cards, skills, enemies and drags all come from one number: none may hang or break a rule.
 //
 // BATTLES=100000 plays more of them, FIRST_BATTLE=17 begins with the one that failed.
+#include "desktop/game/DropFinder.h"
 #include "puzzle/save/PuzzleSaveManager.h"
 #include "puzzle/skill/ActiveSkill.h"
 #include "records/MatchlessTeamsData.h"
-#include "tests/battle/Player.h"
+#include "tests/battle/Battle.h"
 #include "tests/battle/SlowView.h"
 #include "tests/support/TemporaryRoots.h"
 
@@ -30,7 +31,7 @@ const std::vector<int>& activeSkills()
 // Rows of random numbers within what master data can say
 class RandomWorld : public BattleWorld {
 public:
-    explicit RandomWorld(Player& random) : m_random(random)
+    explicit RandomWorld(DropFinder& random) : m_random(random)
     {
         for (int i = 0; i < 5; ++i) {
             const std::string number = std::to_string(i);
@@ -140,7 +141,7 @@ private:
         }
     }
 
-    Player& m_random;
+    DropFinder& m_random;
 };
 
 std::string brokenRule(const Battle& battle)
@@ -181,7 +182,7 @@ std::string state(const Battle& battle)
 Story play(int seed, std::unique_ptr<PuzzleView> view = nullptr, float frame = Battle::FRAME)
 {
     Story story;
-    Player player(seed, 5);
+    DropFinder player(seed, 5);
     const RandomWorld world(player);
     Battle battle(world, seed, std::move(view));
     battle.frame = frame;
@@ -242,7 +243,7 @@ TEST(RandomBattles, SurviveKillsAtAnyMoment)
     for (int seed = first; seed < first + count; ++seed) {
         SCOPED_TRACE("battle " + std::to_string(seed));
         PuzzleSaveManager::deleteLocalStrage();
-        Player player(seed, 5);
+        DropFinder player(seed, 5);
         const RandomWorld world(player);
         for (int life = 0; life < 20; ++life) {
             PuzzleSaveManager::load();

@@ -1,9 +1,10 @@
 #include "common/Json.h"
+#include "desktop/game/DropFinder.h"
 #include "engine/io/Files.h"
 #include "puzzle/PuzzleContinue.h"
 #include "puzzle/save/PuzzleSaveManager.h"
 #include "puzzle/save/ReadWriteBytes.h"
-#include "tests/battle/Player.h"
+#include "tests/battle/Battle.h"
 #include "tests/support/TemporaryRoots.h"
 #include "util/CCTime_t.h"
 
@@ -36,7 +37,7 @@ protected:
 
     static void playTurns(Battle& battle, int turns)
     {
-        Player player(3);
+        DropFinder player(3);
         battle.manager->setSaving(true);
         for (; turns > 0 && battle.toPlayer() && !battle.isOver(); --turns)
             battle.drag(player.way(battle.board().colours()));
@@ -180,7 +181,7 @@ TEST_F(Saves, KeepWhatAnAttackWillDo)
     {
         Battle battle(world());
         battle.manager->setSaving(true);
-        Player player(3, 200);
+        DropFinder player(3, 200);
         ASSERT_TRUE(battle.toPlayer());
         battle.drag(player.way(battle.board().colours()));
         ASSERT_TRUE(battle.runUntil([&] { return battle.steps.getStep() >= PuzzleSteps::ATTACK; }));
@@ -248,7 +249,7 @@ TEST_F(Saves, NoContentBreaksTheBattle)
         playTurns(battle, 2);
         body = record(battle);
     }
-    Player random(5);
+    DropFinder random(5);
     int taken = 0;
     for (int attempt = 0; attempt < 300; ++attempt) {
         std::string changed = body;

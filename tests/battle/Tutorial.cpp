@@ -1,5 +1,6 @@
+#include "desktop/game/DropFinder.h"
 #include "puzzle/tutorial/PuzzleTutorial.h"
-#include "tests/battle/Player.h"
+#include "tests/battle/Battle.h"
 
 #include <gmock/gmock.h>
 #include <optional>
@@ -88,7 +89,7 @@ TEST_F(Tutorial, LeadsThroughTheFirstBattle)
 TEST_F(Tutorial, LeadsThroughTheSecondBattle)
 {
     begin(2, 1);
-    Player player(1);
+    DropFinder player(1);
     for (int turn = 0; turn < 40 && !battle->isOver(); ++turn) {
         ASSERT_TRUE(battle->toPlayer()) << "step " << battle->steps.getStep();
         if (battle->manager->tutorial().getTutorialStep() == 2) {

@@ -8,6 +8,9 @@
 #include "engine/node/Director.h"
 #include "engine/ui/Button.h"
 #include "framework/QNHttpClient.h"
+#include "framework/QNMasterDataManager.h"
+#include "framework/QNSaveDataManager.h"
+#include "records/PuzzleInstance.h"
 #include "tests/support/Find.h"
 
 using namespace engine;
@@ -18,7 +21,8 @@ static std::string content()
     return std::string(folder ? folder : "") + "/";
 }
 
-Road::Road() : server{{roots.folder + "server", content() + "served", 0, content() + "world.json"}}
+Road::Road(bool tutorial)
+    : server{{roots.folder + "server", content() + "served", 0, content() + "world.json", tutorial}}
 {
     stage.setHeld([this] { return server.heldReplies(); });
     View::shared().setFrameSize({640, 960});
@@ -32,6 +36,7 @@ Road::Road() : server{{roots.folder + "server", content() + "served", 0, content
 Road::~Road()
 {
     Director::shared().end();
+    PuzzleInstance::releaseInstance();
 }
 
 void Road::launch()
@@ -49,11 +54,15 @@ void Road::kill()
     QNCommon::waitThread(); // A kill in the middle of an archive has a test of its own.
     QNCommon::clearUserId();
     QNCommon::setServerClock(-1);
+    PuzzleInstance::releaseInstance();
+    QNSaveDataManager::purgeSharedSaveDataManager();
+    QNMasterDataManager::purgeSharedMasterDataManager();
 }
 
-void Road::leaveAndComeBack()
+void Road::leaveAndComeBack(double seconds)
 {
     m_app->background();
+    stage.clock().step(seconds);
     m_app->foreground();
 }
 

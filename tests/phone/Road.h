@@ -14,12 +14,12 @@ class Road : public testing::Test, public Device {
 public:
     static constexpr char HOME[] = "CCBSceneHome.ccbi";
 
-    Road();
+    explicit Road(bool tutorial = false);
     ~Road() override;
 
     void launch();
     void kill(); // nothing of the process is left but its files
-    void leaveAndComeBack();
+    void leaveAndComeBack(double seconds = 0);
     void frames(int count);
     // The player answers what he is asked, until he is there or home.
     bool arrives(int seconds = 75, const std::string& there = HOME);

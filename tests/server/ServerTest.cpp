@@ -5,6 +5,7 @@
 #include "tests/support/Errors.h"
 #include "tests/support/TemporaryRoots.h"
 
+#include <SQLiteCpp/Database.h>
 #include <future>
 #include <gmock/gmock.h>
 #include <httplib.h>
@@ -120,11 +121,84 @@ TEST_F(GameServer, AnswersOnlyWhoSignsAsTheAccountsDevice)
     EXPECT_EQ(4, resultCode(call("test/count", "100009999")));
     EXPECT_EQ(4, resultCode(call("test/count", "../../etc")));
     EXPECT_EQ(1, resultCode(call("test/count", id)));
+    EXPECT_EQ(4, resultCode(call(SIGN_UP, "", ""))) << "an empty device id is no secret";
+}
 
-    // The old UUID signs the request that brings the new one.
-    EXPECT_EQ(1, resultCode(call("test/count", id, DEVICE, {{"Http-Vantrel-Rid", scramble(OTHER_DEVICE)}})));
-    EXPECT_EQ(4, resultCode(call("test/count", id, DEVICE)));
-    EXPECT_EQ(1, resultCode(call("test/count", id, OTHER_DEVICE)));
+TEST_F(GameServer, TakesANewDeviceIdOnceAndOnlyWhenItHasAskedForOne)
+{
+    const std::string id = signUp();
+    const auto renew = [&](const std::string& path, const std::string& from, const std::string& to) {
+        return resultCode(call(path, id, from, {{"Http-Vantrel-Rid", scramble(to)}}));
+    };
+    EXPECT_EQ(4, renew("load", DEVICE, OTHER_DEVICE));
+
+    server->refuse("tool/boot", 49);
+    EXPECT_EQ(49, resultCode(call("tool/boot", id)));
+    EXPECT_EQ(4, renew("tool/boot", DEVICE, OTHER_DEVICE));
+    EXPECT_EQ(4, renew("load", DEVICE, ""));
+    EXPECT_EQ(1, renew("load", DEVICE, OTHER_DEVICE)); // The old one signs the request that brings the new one.
+    EXPECT_EQ(4, resultCode(call("tool/boot", id, DEVICE)));
+    EXPECT_EQ(4, renew("load", OTHER_DEVICE, DEVICE));
+    EXPECT_EQ(1, resultCode(call("tool/boot", id, OTHER_DEVICE)));
+}
+
+TEST_F(GameServer, KeepsACallWholeOrNotAtAll)
+{
+    const std::string id = signUp(), other = signUp();
+    const auto countBoth = [=](User& user, const Call& call) {
+        countCalls(*call.accounts.find(other), call);
+        return countCalls(user, call);
+    };
+    server->answer("test/count", countCalls);
+    server->answer("test/both", countBoth);
+    server->answer("test/refused", [=](User& user, const Call& call) { return countBoth(user, call), refusal(5); });
+    server->answer("test/thrown",
+        [=](User& user, const Call& call) { return countBoth(user, call), JsonObject().at("").get<JsonObject>(); });
+    EXPECT_EQ(5, resultCode(call("test/refused", id)));
+    EXPECT_EQ(500, post("test/thrown", "{}", id)->status);
+
+    SQLite::Database file(roots.folder + "state/accounts.db", SQLite::OPEN_READWRITE);
+    file.exec("CREATE TRIGGER blocked BEFORE INSERT ON users WHEN NEW.id <> '" + id
+              + "' BEGIN SELECT RAISE(FAIL, 'full'); END");
+    EXPECT_EQ(500, post("test/both", "{}", id)->status);
+    EXPECT_EQ(500, post(SIGN_UP, "{}", "")->status);
+    file.exec("DROP TRIGGER blocked");
+    EXPECT_EQ(3u, engine::takeErrors().size());
+
+    EXPECT_EQ(1, member<double>(call("test/both", id), "calls"));
+    EXPECT_EQ(2, member<double>(call("test/count", other), "calls"));
+}
+
+TEST_F(GameServer, SharesItsProfileWithAnotherServerAndTakesOverOldFiles)
+{
+    roots.put(roots.folder + "state/100000007.json", R"({"device": ")" + DEVICE + R"(", "state": {"calls": 4}})");
+    std::unique_ptr<Server> first = std::move(server);
+    start();
+    for (const int expected : {5, 6, 7}) {
+        std::swap(server, first);
+        server->answer("test/count", countCalls);
+        EXPECT_EQ(expected, member<double>(call("test/count", "100000007"), "calls"));
+    }
+    EXPECT_EQ("100000008", signUp());
+}
+
+TEST_F(GameServer, AnswersARepeatedRequestWithoutActingAgain)
+{
+    const std::string id = signUp();
+    server->answer("test/count", once(countCalls, {"triggertime"}));
+    const struct {
+        const char *body, *reply;
+    } cases[] = {{R"({"triggertime": 1})", R"("calls":1)"}, {R"({"triggertime": 1, "hint": 2})", R"("calls":1)"},
+        {R"({"triggertime": 2})", R"("calls":2)"}};
+    for (const auto& c : cases)
+        EXPECT_THAT(post("test/count", c.body, id)->body, testing::HasSubstr(c.reply)) << c.body;
+}
+
+TEST_F(GameServer, AnswersABodyOfAnyShapeWithAResultCode)
+{
+    const std::string id = signUp();
+    for (const std::string& body : {std::string("[]"), std::string("{"), std::string(200'000, '[')})
+        EXPECT_THAT(post("tool/boot", body, id)->body, testing::HasSubstr(R"("result_code":3)"));
 }
 
 TEST_F(GameServer, CountersGrowUpToTheirMaximum)
@@ -248,7 +322,7 @@ TEST_F(GameServer, CutsFailsAndRefusesOneReply)
     EXPECT_EQ(40, resultCode(call("test/count", id)));
     EXPECT_FALSE(post("test/count", "{}", id));
     EXPECT_EQ(2, member<double>(call("test/count", id), "calls")) << "only the cut call did its work";
-    EXPECT_EQ(400, post("test/count", "no object", id)->status);
+    EXPECT_THAT(post("test/count", "no object", id)->body, testing::HasSubstr(R"("result_code":3)"));
 }
 
 TEST_F(GameServer, EndsWithRepliesHeldAndRefusesATakenPort)

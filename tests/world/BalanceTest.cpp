@@ -1,7 +1,8 @@
 #include "common/Json.h"
 #include "content/compiler/Source.h"
+#include "desktop/game/DropFinder.h"
+#include "tests/battle/Battle.h"
 #include "tests/battle/Party.h"
-#include "tests/battle/Player.h"
 
 #include <gmock/gmock.h>
 #include <set>
@@ -12,7 +13,7 @@ static bool winsMostly(const Party& party)
     int won = 0;
     for (int seed = 1; seed <= BATTLES; ++seed) {
         Battle battle(party, seed);
-        Player player(static_cast<unsigned>(seed));
+        DropFinder player(static_cast<unsigned>(seed));
         for (int turn = 0; turn < TURNS && battle.toPlayer() && !battle.isOver(); ++turn)
             battle.drag(player.way(battle.board().colours()));
         won += battle.steps.getStep() == PuzzleSteps::WON;

@@ -20,8 +20,13 @@ public:
         setTouchPriority(PRIORITY_MODAL_LAYER);
         setTouchEnabled(true);
     }
-    bool touchBegan(Touch*) override { return static_cast<FooterScreen*>(parent())->isShielded(); }
+    bool touchBegan(Touch*) override { return isRaisedShield(this); }
 };
+
+bool FooterScreen::isRaisedShield(const Node* node)
+{
+    return as<const Shield>(node) && static_cast<const FooterScreen*>(node->parent())->isShielded();
+}
 
 FooterScreen::FooterScreen() = default;
 

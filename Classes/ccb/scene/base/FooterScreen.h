@@ -42,6 +42,8 @@ public:
 
     bool takesInput() const { return !isShielded() && !m_isHeld && !hasOwnDialog(); }
     bool isLeaving() const { return m_isLeaving; }
+    bool isShielded() const { return !m_isReady || m_isLeaving || isWaiting(); }
+    static bool isRaisedShield(const engine::Node* node); // it keeps all touches from its screen now
 
 protected:
     virtual void onEntry() {}                          // once; not when it is uncovered
@@ -70,7 +72,6 @@ protected:
 private:
     class Shield;
 
-    bool isShielded() const { return !m_isReady || m_isLeaving || isWaiting(); }
     void onWaitingChanged() override { updateInput(); }
     void updateInput();
 

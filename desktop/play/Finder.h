@@ -2,6 +2,7 @@
 
 #include "engine/node/Node.h"
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -14,10 +15,18 @@ engine::Node* named(std::string_view name);
 engine::Node* withText(std::string_view text);
 // Names that only the game knows: answers what to press when the node has that name, otherwise null.
 void setGameNames(engine::Node* (*find)(engine::Node* node, std::string_view name));
+// Whether something lies over the node that takes all touches, as only the game can tell.
+bool isCovered(const engine::Node* node);
+void setCoverTest(bool (*covers)(const engine::Node* handler));
 engine::Point middle(const engine::Node* node); // design area
 
-// The class of the running screen's layout.
-std::string screen();
+void forEachShown(const std::function<void(engine::Node*)>& visit); // in drawing order
+
+engine::Node* screenRoot();
+std::string screen(); // its class
+// By its class, or by the name of its layout with or without ".ccbi", which only the game knows.
+bool isScreen(std::string_view name);
+void setLayoutName(std::string (*nameOf)(engine::Node* root));
 std::string lastTimeline(); // of the running screen, the one that ended last
 
 std::vector<std::string> texts(); // of all labels, from the top

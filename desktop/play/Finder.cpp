@@ -1,8 +1,10 @@
-#include "desktop/Finder.h"
+#include "desktop/play/Finder.h"
 
+#include "engine/input/TouchDispatcher.h"
 #include "engine/layout/Timelines.h"
 #include "engine/node/Director.h"
 #include "engine/node/Label.h"
+#include "engine/ui/Control.h"
 
 #include <algorithm>
 #include <cxxabi.h>
@@ -21,6 +23,11 @@ static void walk(Node* node, const std::function<void(Node*, int depth)>& visit,
     visit(node, depth);
     for (const Ref<Node>& child : node->children())
         walk(child, visit, depth + 1);
+}
+
+void forEachShown(const std::function<void(Node*)>& visit)
+{
+    walk(Director::shared().runningScene(), [&](Node* node, int) { visit(node); });
 }
 
 static Node* last(const std::function<Node*(Node*)>& find)
@@ -71,6 +78,24 @@ Point middle(const Node* node)
     return node->toWorld({size.width / 2, size.height / 2});
 }
 
+static bool (*takesAllTouches)(const Node*) = nullptr;
+
+void setCoverTest(bool (*covers)(const Node* handler))
+{
+    takesAllTouches = covers;
+}
+
+bool isCovered(const Node* node)
+{
+    for (const Node* handler : TouchDispatcher::shared().askedAt(middle(node))) {
+        if (takesAllTouches && takesAllTouches(handler))
+            return true;
+        if (as<const Control>(handler) && handler->boundingBox().contains(handler->parent()->toNode(middle(node))))
+            return false;
+    }
+    return false;
+}
+
 static std::string className(const Node* node)
 {
     int status = 0;
@@ -80,7 +105,7 @@ static std::string className(const Node* node)
 }
 
 // The first screen of a launch runs without a scene around it.
-static Node* screenRoot()
+Node* screenRoot()
 {
     Node* const scene = Director::shared().runningScene();
     if (!scene || Timelines::of(scene) || scene->childCount() == 0)
@@ -92,6 +117,19 @@ std::string screen()
 {
     const Node* const root = screenRoot();
     return root ? className(root) : "";
+}
+
+static std::string (*layoutNameOf)(Node*) = nullptr;
+
+void setLayoutName(std::string (*nameOf)(Node* root))
+{
+    layoutNameOf = nameOf;
+}
+
+bool isScreen(std::string_view name)
+{
+    const std::string plain(name.substr(0, name.rfind(".ccbi")));
+    return plain == screen() || (layoutNameOf && plain + ".ccbi" == layoutNameOf(screenRoot()));
 }
 
 std::string lastTimeline()

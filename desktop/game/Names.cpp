@@ -1,6 +1,8 @@
 #include "ccb/dialog/CCBDialogBtnObj.h"
 #include "ccb/dialog/CCBDialogCheckBoxObj.h"
-#include "desktop/Finder.h"
+#include "ccb/dialog/DialogModalLayer.h"
+#include "ccb/scene/base/FooterScreen.h"
+#include "desktop/play/Finder.h"
 
 using namespace engine;
 
@@ -11,11 +13,19 @@ static Node* buttonOf(Node* node, std::string_view id)
     return part && part->getName() == id ? part->getButtonObj() : nullptr;
 }
 
-// Play files name the buttons and boxes of dialogs by their ids.
+// Play files name the buttons and boxes of dialogs by their ids, and screens by their layouts.
 [[maybe_unused]] static const bool registered = [] {
     finder::setGameNames([](Node* node, std::string_view id) {
         Node* const button = buttonOf<CCBDialogBtnObj>(node, id);
         return button ? button : buttonOf<CCBDialogCheckBoxObj>(node, id);
+    });
+    finder::setLayoutName([](Node* root) {
+        const auto* const screen = as<CCBSceneLayer>(root);
+        return screen ? screen->getSceneName() : "";
+    });
+    finder::setCoverTest([](const Node* handler) {
+        const auto* const modal = as<const DialogModalLayer>(handler);
+        return modal ? modal->m_bActive : FooterScreen::isRaisedShield(handler);
     });
     return true;
 }();

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "puzzle/board/UnitAlign.h"
-#include "tests/battle/Battle.h"
 
 #include <random>
+#include <vector>
 
 // Drags as a player who looks for a while: of some random ways over the board it takes the one that matches most drops.
-class Player {
+class DropFinder {
 public:
-    explicit Player(unsigned seed, int looks = 20) : m_random(seed), m_looks(looks) {}
+    explicit DropFinder(unsigned seed, int looks = 20) : m_random(seed), m_looks(looks) {}
 
     int below(int end) { return static_cast<int>(m_random() % static_cast<unsigned>(end)); }
 

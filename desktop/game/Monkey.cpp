@@ -1,0 +1,109 @@
+// Plays without a thought, to find screens that lock up.
+#include "ccb/obj/card/ThumbnailSprite.h"
+#include "desktop/game/Moves.h"
+#include "desktop/play/Finder.h"
+#include "engine/node/Director.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Menu.h"
+
+#include <cmath>
+#include <memory>
+#include <random>
+
+using namespace engine;
+using Step = Script::Step;
+
+std::vector<Point> pressablePlaces(const Script& script)
+{
+    std::vector<Point> places;
+    for (const auto& [text, place] : script.host.panelButtons())
+        places.push_back(place);
+    finder::forEachShown([&](const Node* node) {
+        if (!as<const Control>(node) && !as<const ImageItem>(node) && !as<const ThumbnailSprite>(node))
+            return;
+        if (const std::optional<Point> place = Script::placeOf(node))
+            places.push_back(*place);
+    });
+    return places;
+}
+
+namespace {
+
+class Monkey {
+public:
+    Monkey(Script& script, int moves) : m_script(script), m_left(moves), m_random(script.host.seed() + moves) {}
+
+    bool isDone() const { return m_left <= 0; }
+    Step move();
+
+private:
+    int below(int end) { return static_cast<int>(m_random() % end); }
+    Point anywhere();
+    void watchForLock(bool canPress);
+
+    Script& m_script;
+    int m_left;
+    std::mt19937 m_random;
+    bool m_isLooking = false;
+    std::string m_seen;    // screen and timeline: a presentation changes them
+    double m_lastLife = 0; // when something could be pressed or went on
+};
+
+Point Monkey::anywhere()
+{
+    const Size size = Director::shared().size();
+    const int x = below(static_cast<int>(size.width)), y = below(static_cast<int>(size.height));
+    return {static_cast<float>(x), static_cast<float>(y)};
+}
+
+void Monkey::watchForLock(bool canPress)
+{
+    static constexpr double LOCKED = 30;
+
+    const std::string seen = finder::screen() + finder::lastTimeline();
+    if (canPress || seen != m_seen)
+        m_lastLife = m_script.passed();
+    m_seen = seen;
+    if (m_script.passed() - m_lastLife > LOCKED)
+        m_script.fail("nothing can be pressed");
+}
+
+Step Monkey::move()
+{
+    static constexpr double LOOKS[] = {0, 0.05, 0.2, 0.5, 1}, HOLD = 1.2, DRAG = 0.3, AWAY = 20;
+
+    if ((m_isLooking = !m_isLooking))
+        return idle(m_script, LOOKS[below(std::size(LOOKS))]);
+    --m_left;
+    const std::vector<Point> places = pressablePlaces(m_script);
+    Step drag = battleMove(m_script);
+    watchForLock(!places.empty() || drag);
+
+    const int chance = below(100);
+    if (drag && chance < 70)
+        return drag;
+    if (chance < 60 && !places.empty())
+        return m_script.stroke({places[below(static_cast<int>(places.size()))]});
+    if (chance < 66 && !places.empty())
+        return m_script.stroke({places[below(static_cast<int>(places.size()))]}, HOLD);
+    if (chance < 84)
+        return m_script.stroke({anywhere()});
+    if (chance < 93)
+        return m_script.stroke({anywhere(), anywhere()}, DRAG);
+    if (chance < 98)
+        m_script.host.back();
+    else
+        m_script.host.stayAway(AWAY);
+    return nullptr;
+}
+
+Step monkey(Script& script, const Script::Words& words)
+{
+    script.setLimit(HUGE_VAL);
+    const auto monkey = std::make_shared<Monkey>(script, static_cast<int>(Script::number(words[0])));
+    return Script::moves([monkey] { return monkey->move(); }, [monkey] { return monkey->isDone(); });
+}
+
+const Script::Commands commands{{"monkey", 1, 1, monkey}};
+
+}

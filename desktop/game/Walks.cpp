@@ -1,0 +1,116 @@
+// Commands that find their own way through the game.
+#include "ccb/CCBSceneManager.h"
+#include "ccb/dialog/CCBDialogBtnObj.h"
+#include "ccb/scene/base/FooterScreen.h"
+#include "desktop/game/Moves.h"
+#include "desktop/play/Finder.h"
+#include "engine/node/Director.h"
+
+#include <algorithm>
+
+using namespace engine;
+using Step = Script::Step;
+using Words = Script::Words;
+
+static constexpr double LONGEST_WALK = 600; // a battle may lie on the way
+
+Step idle(Script& script, double seconds)
+{
+    return [&script, until = script.passed() + seconds] { return script.passed() >= until; };
+}
+
+// Of the open dialog's buttons the first, which agrees, or the last, which closes.
+static std::optional<Point> dialogButton(bool first)
+{
+    std::optional<Point> found;
+    finder::forEachShown([&](Node* node) {
+        const auto* const button = as<CCBDialogBtnObj>(node);
+        if (const auto place = button ? Script::placeOf(button->getButtonObj()) : std::nullopt;
+            place && !(first && found))
+            found = place;
+    });
+    return found;
+}
+
+// A tap, and the time that a player takes to see what comes of it.
+static Step tapAndLook(Script& script, Point place)
+{
+    static constexpr double LOOK = 0.25;
+    return [tap = script.stroke({place}), look = idle(script, LOOK), isUp = false]() mutable {
+        isUp = isUp || tap();
+        return isUp && look();
+    };
+}
+
+static constexpr Point NOWHERE{2, 300}; // no button lies there
+
+Step goOn(Script& script)
+{
+    if (Step drag = battleMove(script))
+        return drag;
+    if (const auto panel = script.host.panelButtons(); !panel.empty())
+        return tapAndLook(script, panel.back().second);
+    for (const char* target : {"OK", "同意する", "新しくはじめる"}) {
+        if (const std::optional<Point> place = script.placeOf(target))
+            return tapAndLook(script, *place);
+    }
+    // What the loading screen asks is whether to go on with a battle.
+    return tapAndLook(script, dialogButton(finder::isScreen(SCENE_LOADING)).value_or(NOWHERE));
+}
+
+static bool hasArrived(const std::string& name)
+{
+    const auto* const menu = as<FooterScreen>(finder::screenRoot());
+    return finder::isScreen(name) && !Director::shared().isFading() && !(menu && menu->isShielded());
+}
+
+static Step reach(Script& script, const Words& words)
+{
+    script.setLimit(words.size() == 2 ? Script::number(words[1]) : LONGEST_WALK);
+    return Script::moves([&] { return finder::isScreen(words[0]) ? nullptr : goOn(script); },
+        [&] { return finder::isScreen(words[0]) && !Director::shared().isFading(); });
+}
+
+// By the footer where there is one, else back, else on.
+static Step home(Script& script, const Words&)
+{
+    static constexpr int PATIENCE = 8; // moves, before he tries a way back
+
+    script.setLimit(LONGEST_WALK);
+    const auto next = [&script, moves = 0]() mutable -> Step {
+        const bool isAsked = dialogButton(true) || !script.host.panelButtons().empty();
+        if (const std::optional<Point> tab = isAsked ? std::nullopt : script.placeOf("pressedVersus:"))
+            return tapAndLook(script, *tab);
+        if (isAsked || isBattleOpen() || ++moves % PATIENCE != 0)
+            return goOn(script);
+        // Pop-ups and screens without a footer have buttons of all names.
+        const std::vector<Point> places = pressablePlaces(script);
+        if (places.empty() || moves / PATIENCE % 2 == 1) {
+            script.host.back();
+            return nullptr;
+        }
+        return tapAndLook(script, places[places.size() - 1 - moves / PATIENCE / 2 % places.size()]);
+    };
+    return Script::moves(next, [] { return hasArrived(SCENE_MYPAGE) && !dialogButton(true); });
+}
+
+static Step openScreen(Script& script, const Words& words)
+{
+    static constexpr double LONGEST_ENTRY = 5; // some ask a question before they are ready
+
+    CCBSceneManager* const scenes = CCBSceneManager::sharedCCBSceneManager();
+    const std::string name = words[0].substr(0, words[0].rfind(".ccbi")) + ".ccbi";
+    Scene* const scene = scenes->createScene(CCBSceneManager::getSceneFilePath(name), {}, nullptr);
+    if (!scene) {
+        script.fail("there is no such screen");
+        return nullptr;
+    }
+    Director::shared().replaceAll(scene, 0);
+    return [&script, name] { return script.passed() > 0 && (hasArrived(name) || script.passed() > LONGEST_ENTRY); };
+}
+
+static const Script::Commands commands{
+    {"home", 0, 0, home},
+    {"reach", 1, 2, reach},
+    {"open", 1, 1, openScreen},
+};

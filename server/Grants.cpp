@@ -1,0 +1,56 @@
+#include "server/Grants.h"
+
+#include "server/Player.h"
+#include "server/Refusals.h"
+
+namespace server {
+
+// Empty when the table has no such row.
+static std::string serialIdOf(const JsonObject& table, const std::string& idOrName)
+{
+    for (const auto& [id, value] : table) {
+        const JsonObject& row = value.get<JsonObject>();
+        const std::string& name = member<std::string>(row, "name");
+        if (idOrName == id || idOrName == name || idOrName == member<std::string>(row, "crown_word") + name)
+            return id;
+    }
+    return {};
+}
+
+static bool grant(User& user, const Call& call, const std::string& kind, const std::string& id, int64_t count)
+{
+    static const std::map<std::string, std::string> TOTALS = {
+        {"coins", "coin"}, {"gems", "stone"}, {"friend-points", "friendPt"}, {"rings", "ring"}};
+
+    Player player(user, call.world, call.now);
+    const std::string card = serialIdOf(call.world.table("character_data"), id);
+    const std::string item = serialIdOf(call.world.table("item_data"), id);
+    if (const auto total = TOTALS.find(kind); total != TOTALS.end()) {
+        player.set(total->second, std::max<int64_t>(player.get(total->second) + count, 0));
+    } else if (kind == "experience") {
+        player.gainExperience(count);
+    } else if (kind == "stamina") {
+        player.spend(Points::stamina, player.points(Points::stamina) - count);
+    } else if (kind == "card" && !card.empty()) {
+        for (int64_t given = 0; given < count; ++given)
+            player.addCard(card);
+    } else if (kind == "item" && !item.empty()) {
+        player.addItem(item, count);
+    } else if (kind == "area" && !call.world.row(familyOf(id) + "area_data", id).empty()) {
+        player.open(id);
+        if (count > 0)
+            player.clear(id);
+    } else {
+        return false;
+    }
+    return true;
+}
+
+Handler granting(std::string kind, std::string id, int64_t count)
+{
+    return [=](User& user, const Call& call) {
+        return grant(user, call, kind, id, count) ? JsonObject() : refusal(BAD_REQUEST);
+    };
+}
+
+}

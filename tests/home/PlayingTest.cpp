@@ -1,0 +1,45 @@
+#include "tests/phone/Playing.h"
+#include "common/Json.h"
+#include "framework/QNSaveDataManager.h"
+#include "save/Rewards.h"
+
+using OnMypage = Playing;
+
+TEST_F(OnMypage, TheNoticesOpenWhateverHappensToTheirReply)
+{
+    survivesTroubles({"tap pressedNoti:\n wait screen CCBSceneInformation", {"load/information"}});
+}
+
+TEST_F(OnMypage, ARequestThatIsRefusedAgainAndAgainLeadsThroughTheLoadingScreen)
+{
+    server.answer("load/information", [](server::User&, const server::Call&) { return server::refusal(62); });
+    EXPECT_TRUE(play(
+        "tap pressedNoti:\n tap http_errdig_ok\n wait 1\n tap http_errdig_ok\n wait screen CCBSceneLoading\n home"));
+}
+
+TEST_F(OnMypage, AFailedRequestOutlivesTheErrorsOfTheResumeCheck)
+{
+    for (const char* button : {"http_resume_connect_errdig_ok", "http_errdig_ok"}) {
+        SCOPED_TRACE(button);
+        server.fail("load/information");
+        ASSERT_TRUE(play("home\n tap pressedNoti:\n wait 1"));
+        const bool isShared = button == std::string("http_errdig_ok");
+        isShared ? server.refuse("tool/boot", 4) : server.fail("tool/boot");
+        ASSERT_TRUE(play(std::string("pause 1\n wait 1\n tap ") + button + "\n wait 1"));
+        EXPECT_TRUE(play(std::string(isShared ? "" : "tap http_errdig_ok\n") + "wait screen CCBSceneInformation 5"));
+    }
+}
+
+TEST_F(OnMypage, RewardsChangeWhatTheReplyNamesAndNothingElse)
+{
+    const auto reply = json::parse(R"({"reward": {"character": {"000020": {"serialid": "CH1", "lv": 3, "getnew": 2}}},
+        "item_save": {"0000": {"count": 0}, "0001": {"count": 7}}, "areas": [{"area": "AR9"}], "player": {"stone": 77}})");
+    storeRewards(json::object(*reply));
+
+    const testing::AssertionResult synced = play("expect synced");
+    EXPECT_FALSE(synced);
+    EXPECT_THAT(synced.message(),
+        testing::HasSubstr("differ:\nplayer stone is 77, on the server 10\ncharacter 0020 is not on the server\n"
+                           "item 0001 count is 7, on the server 3\nitem 0000 is only on the server\nareas AR9 is not "
+                           "on the server\n:"));
+}
