@@ -133,13 +133,19 @@ static int64_t experienceAt(int64_t level, int64_t growType)
     return std::llround(curve * static_cast<double>(growType));
 }
 
+JsonObject cardAt(const World& world, const std::string& serialId, int64_t level, int64_t skillLevel)
+{
+    const int64_t experience = experienceAt(level, number(world.row("character_data", serialId), "grow_type"));
+    JsonObject card = numbers({{"lv", level}, {"exp", experience}, {"skill_lv", skillLevel}, {"skill_exp", 0},
+        {"hpPlus", 0}, {"atkPlus", 0}, {"healPlus", 0}, {"limit_break", 0}});
+    card["serialid"] = Json(serialId);
+    return card;
+}
+
 std::string Player::addCard(const std::string& serialId, int64_t level, int64_t skillLevel)
 {
     const JsonObject& master = m_world.row("character_data", serialId);
-    JsonObject card =
-        numbers({{"lv", level}, {"exp", experienceAt(level, number(master, "grow_type"))}, {"skill_lv", skillLevel},
-            {"skill_exp", 0}, {"hpPlus", 0}, {"atkPlus", 0}, {"healPlus", 0}, {"limit_break", 0}});
-    card["serialid"] = Json(serialId);
+    JsonObject card = cardAt(m_world, serialId, level, skillLevel);
     own(CARD_LIBRARY, serialId);
     const std::string& story = member<std::string>(master, "area_id");
     if (open(story))

@@ -63,7 +63,8 @@ inline constexpr char CARDS[] = "character", ITEMS[] = "item", TEAMS[] = "team",
 inline constexpr const char* TEAM_PLACES[] = {"leader", "member1", "member2", "member3", "member4"}; // -1: nobody
 inline constexpr char CARD_LIBRARY[] = "charLibrary", ITEM_LIBRARY[] = "itemLibrary";
 
-std::string boxKey(int64_t number); // "0007"
+JsonObject cardAt(const World& world, const std::string& serialId, int64_t level, int64_t skillLevel); // nobody's yet
+std::string boxKey(int64_t number);                                                                    // "0007"
 
 // The reply's "areas" names the stories that opened.
 void tellStories(JsonObject& reply, const Player& player);

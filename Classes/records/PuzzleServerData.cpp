@@ -33,22 +33,41 @@ static std::vector<std::string> enemyIds(const picojson::object& battle)
     return ids;
 }
 
-void PuzzleServerData::parse(const picojson::object& serverEnemy)
+// Null when something is missing or of another type.
+static PuzzleBattleParam* readBattle(const picojson::object& battle)
 {
-    for (const picojson::value& seed : json::array(serverEnemy, "battle_random_seed"))
-        m_BattleRandomSeeds.push_back(json::integer(seed));
-
-    const picojson::object& battles = json::object(serverEnemy, "battle");
-    const int count = std::min<int>(json::integer(serverEnemy, "battle_count"), battles.size());
-    for (int i = 1; i <= count; ++i) {
-        const picojson::object& battle = json::object(battles, std::to_string(i));
-        PuzzleBattleParam* param = PuzzleBattleParam::create();
-        param->setBattlePattern(json::text(battle, "battle_pattern"));
-        param->setEnemyIDs(enemyIds(battle));
-        param->setDropEnemyIndex(json::integer(battle, "drop_enemy_index", -1));
-        param->setDropType(json::integer(battle, "drop_type", -1));
-        m_BattleParams.push_back(param);
+    const std::vector<std::string> enemies = enemyIds(battle);
+    if (enemies.empty() || std::ranges::any_of(enemies, &std::string::empty)
+        || !json::find(battle, "battle_pattern").is<std::string>()
+        || !json::find(battle, "drop_enemy_index").is<double>() || !json::find(battle, "drop_type").is<double>()) {
+        return nullptr;
     }
+    PuzzleBattleParam* const param = PuzzleBattleParam::create();
+    param->setBattlePattern(json::text(battle, "battle_pattern"));
+    param->setEnemyIDs(enemies);
+    param->setDropEnemyIndex(json::integer(battle, "drop_enemy_index"));
+    param->setDropType(json::integer(battle, "drop_type"));
+    return param;
+}
+
+bool PuzzleServerData::parse(const picojson::object& serverEnemy)
+{
+    const int count = json::integer(serverEnemy, "battle_count");
+    const picojson::array& seeds = json::array(serverEnemy, "battle_random_seed");
+    const auto isNumber = [](const picojson::value& seed) { return seed.is<double>(); };
+    if (count < 1 || std::ssize(seeds) < count || !std::ranges::all_of(seeds, isNumber))
+        return false;
+
+    Params battles;
+    for (int wave = 1; wave <= count; ++wave) {
+        battles.push_back(readBattle(json::object(json::object(serverEnemy, "battle"), std::to_string(wave))));
+        if (!battles.back())
+            return false;
+    }
+    for (const picojson::value& seed : seeds)
+        m_BattleRandomSeeds.push_back(json::integer(seed));
+    m_BattleParams.insert(m_BattleParams.end(), battles.begin(), battles.end());
+    return true;
 }
 
 void PuzzleServerData::copyServerData(const PuzzleServerData* from)

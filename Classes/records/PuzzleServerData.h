@@ -28,7 +28,8 @@ public:
     using Params = std::vector<engine::Ref<PuzzleBattleParam>>;
 
     void clear();
-    void parse(const picojson::object& serverEnemy); // appends a reply's "server_enemy"
+    // Appends a reply's "server_enemy". False, and nothing appended, when no battle could be fought from it.
+    bool parse(const picojson::object& serverEnemy);
     void copyServerData(const PuzzleServerData* from);
 
     // The block of the battle save.

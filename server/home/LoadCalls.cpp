@@ -2,6 +2,7 @@
 #include "server/Calls.h"
 #include "server/Player.h"
 #include "server/Refusals.h"
+#include "server/friend/Friends.h"
 #include "server/home/LoginBonus.h"
 #include "server/quest/Dungeon.h"
 #include "server/shop/Payments.h"
@@ -75,8 +76,8 @@ static void campaigns(JsonObject& reply, const Call& call, const char* key, cons
 
 static void helpCount(JsonObject& reply, User& user, const Call& call)
 {
-    const int64_t points = Player(user, call.world, call.now).get("friendPt");
-    reply["helpcount"] = Json(numbers({{"friend", 0}, {"other", 0}, {"getpt", 0}, {"friendpt", points}}));
+    markSeen(user, call.now);
+    reply["helpcount"] = Json(collectHelperPoints(user, call));
 }
 
 // The newest; the game shows it once.
@@ -177,7 +178,8 @@ static JsonObject load(User& user, const Call& call)
         wanted.push_back(name.get<std::string>());
     }
     // Presents first, so that the save document and the counts hold them.
-    std::ranges::stable_partition(wanted, [](const std::string& name) { return name == "loginbonus"; });
+    std::ranges::stable_partition(
+        wanted, [](const std::string& name) { return name == "loginbonus" || name == "helpcount"; });
     for (const std::string& name : wanted)
         COMMANDS.at(name)(reply, user, call);
     return reply;

@@ -3,6 +3,7 @@
 #include "server/Envelope.h"
 #include "server/Player.h"
 #include "server/Refusals.h"
+#include "server/friend/Friends.h"
 #include "server/quest/Dungeon.h"
 
 #include <cmath>
@@ -40,6 +41,19 @@ static JsonObject newDungeon(const User& user, const Call& call, const std::stri
         {SAVED_STATE, json(SET_OUT)}};
 }
 
+// One, or one for each of three teams.
+static void takeHelpers(User& user, const Call& call)
+{
+    const auto take = [&](const JsonObject& helper) {
+        takeHelper(user, call, member<std::string>(helper, "usrId"), number(helper, "friend") != 0);
+    };
+    const JsonObject& ofTeams = member<JsonObject>(member<JsonObject>(call.body, "pluralparty"), "partyhelp");
+    if (ofTeams.empty())
+        take(member<JsonObject>(call.body, "help"));
+    for (const int64_t team : {1, 2, 3})
+        take(member<JsonObject>(ofTeams, boxKey(team)));
+}
+
 static JsonObject start(User& user, const Call& call)
 {
     const JsonObject& wanted = member<JsonObject>(call.body, "dungeon");
@@ -64,14 +78,7 @@ static JsonObject start(User& user, const Call& call)
         return refusal(NO_STAMINA);
     player.spend(Points::orb, orbs);
 
-    // A helper's friend points are the server's to set.
-    static constexpr int64_t GUEST_POINTS = 5, FRIEND_POINTS = 10;
-    const JsonObject& helper = member<JsonObject>(call.body, "help");
-    if (helper.contains("usrId")) {
-        const int64_t most = number(helper, "friend") ? FRIEND_POINTS : GUEST_POINTS;
-        const int64_t claimed = number(member<JsonObject>(call.body, "player"), "friendpt");
-        player.gain("friendPt", std::clamp<int64_t>(claimed, 0, most));
-    }
+    takeHelpers(user, call);
     if (number(call.body, "boxnew_clear")) {
         for (const char* box : {CARDS, ITEMS}) {
             for (auto& [key, entry] : player.block(box))

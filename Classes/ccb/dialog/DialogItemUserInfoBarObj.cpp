@@ -16,33 +16,20 @@ void DialogItemUserInfoBarObj::initWithNode(
     addChild(m_bar);
     Timelines::of(m_bar)->run("SceneIdle");
     m_bar->m_ccbButton->setTouchEnabled(false);
-    m_bar->m_ccbUserRank->setText(std::to_string(player.rank));
-    m_bar->m_ccbUserName->setText(player.name);
+    m_bar->setPlayer(player.name, player.rank);
     m_bar->setLastPlayTime(player.lastPlayTime);
-    showLastPlay(true);
 
     if (ThumbnailSprite* thumbnail = ThumbnailSprite::createWithCharacterParameter(player.leader)) {
         thumbnail->setDelegate(delegate);
         thumbnail->setStyle(style);
-        m_bar->m_ccbThumbnail->addChild(thumbnail);
+        m_bar->setLeader(thumbnail);
     }
-}
-
-void DialogItemUserInfoBarObj::showLastPlay(bool visible)
-{
-    m_bar->m_ccbLastPlayTime->setVisible(visible);
-    m_bar->m_ccbLastPlayTimeLabelLeft->setVisible(visible);
-    m_bar->m_ccbLastPlayTimeLabelRight->setVisible(visible);
 }
 
 void DialogItemUserInfoBarObj::setFriendCount(const std::string& text)
 {
-    if (!m_bar)
-        return;
-    showLastPlay(false);
-    m_bar->m_ccbFriendFriendCount->setText(text);
-    m_bar->m_ccbFriendFriendCount->setVisible(true);
-    m_bar->m_ccbFriendFriendCountLabel->setVisible(true);
+    if (m_bar)
+        m_bar->setFriendCount(text);
 }
 
 Size DialogItemUserInfoBarObj::getItemContentSize() const

@@ -24,7 +24,5 @@ public:
     engine::Size getItemContentSize() const override;
 
 private:
-    void showLastPlay(bool visible);
-
     engine::Ref<CCBScenePartsButtonFriend> m_bar; // null when its layout is missing
 };

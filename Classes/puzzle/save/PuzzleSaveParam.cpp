@@ -237,8 +237,7 @@ struct JsonIn {
     static void read(const picojson::value& value, engine::Ref<PuzzleServerData>& data)
     {
         data->clear();
-        data->setIsFlag(true);
-        data->parse(json::object(value));
+        data->setIsFlag(data->parse(json::object(value)));
     }
     template <class T>
     static void read(const picojson::value& value, engine::Ref<T>& record)

@@ -1,11 +1,16 @@
 #include "ccb/parts/friend/CCBScenePartsButtonFriend.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/obj/card/ThumbnailSprite.h"
+#include "ccb/parts/card/CardLabels.h"
 #include "common/QNCommon.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBScenePartsButtonFriend);
+
+static constexpr int LEADER_TAG = 1000;
+static constexpr int64_t MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
 
 CCBScenePartsButtonFriend* CCBScenePartsButtonFriend::create()
 {
@@ -23,17 +28,95 @@ void CCBScenePartsButtonFriend::bindLayout(LayoutBindings& layout)
     layout.member("m_ccbUserName", m_ccbUserName);
     layout.member("m_ccbThumbnail", m_ccbThumbnail);
     layout.member("m_ccbButton", m_ccbButton);
-    layout.member("m_ccbLastPlayTime", m_ccbLastPlayTime);
-    layout.member("m_ccbLastPlayTimeLabelLeft", m_ccbLastPlayTimeLabelLeft);
-    layout.member("m_ccbLastPlayTimeLabelRight", m_ccbLastPlayTimeLabelRight);
+    layout.member("m_ccbTenPoint", m_ccbTenPoint);
+    layout.member("m_ccbFivePoint", m_ccbFivePoint);
+    layout.member("m_ccbAdvSprite", m_ccbAdvSprite);
+    layout.member("m_ccbFriendSprite", m_ccbFriendSprite);
+    layout.member("m_ccbLastPlayTime", m_lastPlay.number);
+    layout.member("m_ccbLastPlayTimeLabelLeft", m_lastPlay.caption);
+    layout.member("m_ccbLastPlayTimeLabelRight", m_lastPlay.unit);
+    layout.member("m_ccbTime", m_timeLeft.number);
+    layout.member("m_ccbTimeLabelLeft", m_timeLeft.caption);
+    layout.member("m_ccbTimeLabelRight", m_timeLeft.unit);
     layout.member("m_ccbFriendFriendCount", m_ccbFriendFriendCount);
     layout.member("m_ccbFriendFriendCountLabel", m_ccbFriendFriendCountLabel);
+    layout.member("m_ccbNewNode", m_ccbNewNode);
+    layout.member("m_ccbNewObj", m_ccbNewObj);
+    layout.control("pressedButton:", &CCBScenePartsButtonFriend::pressedButton);
+}
+
+void CCBScenePartsButtonFriend::setPlayer(const std::string& name, int rank)
+{
+    showText(m_ccbUserName, name);
+    showNumber(m_ccbUserRank, rank);
+}
+
+void CCBScenePartsButtonFriend::setLeader(ThumbnailSprite* leader)
+{
+    if (!m_ccbThumbnail)
+        return;
+    m_ccbThumbnail->removeChild(LEADER_TAG);
+    m_ccbThumbnail->addChild(leader, 1, LEADER_TAG);
+}
+
+ThumbnailSprite* CCBScenePartsButtonFriend::getLeader() const
+{
+    return m_ccbThumbnail ? m_ccbThumbnail->child<ThumbnailSprite>(LEADER_TAG) : nullptr;
 }
 
 void CCBScenePartsButtonFriend::setLastPlayTime(int64_t time)
 {
-    const int minutes = static_cast<int>(std::max<int64_t>(QNCommon::getServerClock() - time, 0) / 60);
-    const int hours = minutes / 60, days = hours / 24;
-    m_ccbLastPlayTime->setText(std::to_string(days > 0 ? days : hours > 0 ? hours : minutes));
-    m_ccbLastPlayTimeLabelRight->setText(days > 0 ? "日前" : hours > 0 ? "時間前" : "分前");
+    const int64_t ago = std::max<int64_t>(QNCommon::getServerClock() - time, 0);
+    if (ago < HOUR)
+        m_lastPlay.show(ago / MINUTE, "分前");
+    else if (ago < DAY)
+        m_lastPlay.show(ago / HOUR, "時間前");
+    else
+        m_lastPlay.show(ago / DAY, "日前");
+}
+
+void CCBScenePartsButtonFriend::setFriendCount(const std::string& text)
+{
+    m_lastPlay.setVisible(false);
+    showText(m_ccbFriendFriendCount, text);
+    showNode(m_ccbFriendFriendCount, true);
+    showNode(m_ccbFriendFriendCountLabel, true);
+}
+
+void CCBScenePartsButtonFriend::setNew(bool isNew)
+{
+    showNode(m_ccbNewNode, isNew);
+}
+
+void CCBScenePartsButtonFriend::setHelperMarks(bool isFriend, bool bringsPoints)
+{
+    showNode(m_ccbFriendSprite, isFriend);
+    showNode(m_ccbTenPoint, isFriend && bringsPoints);
+    showNode(m_ccbAdvSprite, !isFriend);
+    showNode(m_ccbFivePoint, !isFriend && bringsPoints);
+}
+
+// The unit that has begun counts as a whole one.
+void CCBScenePartsButtonFriend::setFinishTime(int64_t time)
+{
+    const int64_t left = time - QNCommon::getServerClock();
+    if (left < HOUR)
+        m_timeLeft.show(left > 0 ? left / MINUTE + 1 : 0, "分");
+    else if (left < DAY)
+        m_timeLeft.show(left / HOUR + 1, "時間");
+    else
+        m_timeLeft.show(left / DAY + 1, "日");
+}
+
+void CCBScenePartsButtonFriend::Span::show(int64_t count, const char* unitText)
+{
+    showNumber(number, count);
+    showText(unit, unitText);
+    setVisible(true);
+}
+
+void CCBScenePartsButtonFriend::Span::setVisible(bool visible)
+{
+    for (Node* const label : {caption.get(), number.get(), unit.get()})
+        showNode(label, visible);
 }

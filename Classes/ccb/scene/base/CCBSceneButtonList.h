@@ -44,5 +44,5 @@ protected:
 private:
     static constexpr int ORDERS = 9;
 
-    std::array<engine::Ref<engine::Sprite>, ORDERS> m_sortLabels;
+    std::array<engine::Ref<engine::Node>, ORDERS> m_sortLabels;
 };

@@ -54,6 +54,7 @@ enum class ConnectError {
     masterNotSent = 12,
     masterDamaged = 13,
     masterEmpty = 14,
+    startUnconfirmed = 15,
     assetsDamaged = 16,
 };
 

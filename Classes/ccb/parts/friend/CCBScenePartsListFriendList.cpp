@@ -1,0 +1,53 @@
+#include "ccb/parts/friend/CCBScenePartsListFriendList.h"
+
+#include "ccb/LayoutClass.h"
+#include "ccb/parts/friend/CCBScenePartsButtonFriend.h"
+#include "common/QNCommon.h"
+#include "records/FriendList.h"
+#include "util/CCTime_t.h"
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBScenePartsListFriendList);
+
+CCBScenePartsListFriendList* CCBScenePartsListFriendList::create()
+{
+    return engine::create<CCBScenePartsListFriendList>();
+}
+
+CCBScenePartsListFriendList::CCBScenePartsListFriendList()
+    : PlayerList(134, "※通信のタイミングによって、援軍選択と\n内容が異なる場合があります。")
+{}
+
+void CCBScenePartsListFriendList::contentMakeData()
+{
+    for (const GuestUserData& user : FriendList::friendlist) {
+        Dictionary* const player = QNCommon::convertGuestUserData(user);
+        player->set("index", m_contentArray->count());
+        m_contentArray->append(player);
+    }
+}
+
+void CCBScenePartsListFriendList::fillRow(CCBScenePartsButtonFriend& row, const Dictionary& player)
+{
+    row.setNew(player.integer("newfriend") != 0);
+    row.setLastPlayTime(player.get<CCTime_t>("friend_active")->value());
+}
+
+void CCBScenePartsListFriendList::pressedListButton(CCBScenePartsListButton* row)
+{
+    if (m_delegate)
+        m_delegate->selectFriendList(row);
+}
+
+void CCBScenePartsListFriendList::thumbnailTapEvent(ThumbnailSprite* sender, Touch* touch)
+{
+    if (m_delegate)
+        m_delegate->thumbnailTapEvent(sender, touch);
+}
+
+void CCBScenePartsListFriendList::thumbnailLongTapEvent(ThumbnailSprite* sender, Touch* touch)
+{
+    if (m_delegate)
+        m_delegate->thumbnailLongTapEvent(sender, touch);
+}

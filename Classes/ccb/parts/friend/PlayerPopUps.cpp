@@ -1,0 +1,50 @@
+#include "ccb/parts/friend/PlayerPopUps.h"
+
+#include "ccb/LayoutClass.h"
+#include "ccb/obj/card/ThumbnailSprite.h"
+#include "ccb/parts/card/CardLabels.h"
+#include "common/QNCommon.h"
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBScenePartsPopFriendStatus);
+LAYOUT_CLASS(CCBScenePartsPopHelpStatus);
+
+CCBScenePartsPopFriendStatus* CCBScenePartsPopFriendStatus::create()
+{
+    return engine::create<CCBScenePartsPopFriendStatus>();
+}
+
+void CCBScenePartsPopFriendStatus::bindLayout(LayoutBindings& layout)
+{
+    CCBScenePartsPopStatus::bindLayout(layout);
+    layout.member("_ccbLabelUserName", m_ccbLabelUserName);
+    layout.member("_ccbLabelUserId", m_ccbLabelUserId);
+    layout.member("_ccbLabelTopButtonText", m_captions[TOP]);
+}
+
+void CCBScenePartsPopFriendStatus::setParameter(
+    CharacterParameter* card, const std::string& userName, const std::string& userId)
+{
+    showText(m_ccbLabelUserName, userName);
+    showText(m_ccbLabelUserId, QNCommon::stringThousandsSeparatorUserId(userId));
+    if (ThumbnailSprite* const icon = showCard(*card); icon && !m_showsFavourite)
+        icon->setFavoriteEnabled(false);
+}
+
+CCBScenePartsPopHelpStatus* CCBScenePartsPopHelpStatus::create()
+{
+    return engine::create<CCBScenePartsPopHelpStatus>();
+}
+
+void CCBScenePartsPopHelpStatus::bindLayout(LayoutBindings& layout)
+{
+    static const std::pair<Place, std::string> NAMES[] = {{TOP, "Top"}, {MIDDLE, "Middle"}, {BOTTOM, "Bottom"}};
+
+    CCBScenePartsPopFriendStatus::bindLayout(layout);
+    for (const auto& [place, name] : NAMES) {
+        layout.member("_ccbButton" + name, m_frames[place]);
+        layout.member("_ccbControlButton" + name, m_buttons[place]);
+        layout.member("_ccbLabel" + name + "ButtonText", m_captions[place]);
+    }
+}

@@ -1,0 +1,281 @@
+#include "ccb/scene/quest/CCBSceneQuestStartAreaStory.h"
+
+#include "ccb/CCBSceneManager.h"
+#include "ccb/CCBSoundNames.h"
+#include "ccb/LayoutClass.h"
+#include "ccb/scene/boot/CCBSceneAssetsDownload.h"
+#include "ccb/scene/card/CCBSceneWarrior.h"
+#include "ccb/scene/quest/ChosenQuest.h"
+#include "common/Json.h"
+#include "common/QNCommon.h"
+#include "framework/QNHttpResponseData.h"
+#include "framework/QNSaveDataManager.h"
+#include "framework/VKResourceManager.h"
+#include "puzzle/PuzzleCommon.h"
+#include "puzzle/save/PuzzleSaveManager.h"
+#include "records/DungeonSelect.h"
+#include "records/FriendList.h"
+#include "records/MatchlessTeamsData.h"
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBSceneQuestStartAreaStory);
+
+const char* const g_TutoriaID[5][4] = {
+    {"QS1000001", "AR10000011", "QS1000002", "AR10000021"},
+    {"QS1000001", "AR10000011", "QS1000002", "AR10000021"},
+    {"QS1000001", "AR10000011", "QS1000002", "AR10000021"},
+    {"QS1000001", "AR10000011", "QS1000002", "AR10000021"},
+    {"QS1000001", "AR10000011", "QS1000002", "AR10000021"},
+};
+
+static constexpr char TO_PUZZLE[] = "SceneToPuzzle";
+// Steps of the tutorial
+static constexpr int FIRST_BATTLE = 10, NAME_CHOSEN = 20, SECOND_BATTLE = 50;
+
+CCBSceneQuestStartAreaStory* CCBSceneQuestStartAreaStory::create()
+{
+    return engine::create<CCBSceneQuestStartAreaStory>();
+}
+
+void CCBSceneQuestStartAreaStory::bindLayout(LayoutBindings& layout)
+{
+    CCBSceneLayer::bindLayout(layout);
+    for (const char* timeline : {CCB_TIMELINE_SCENEIN, CCB_TIMELINE_SCENEOUT, TO_PUZZLE})
+        layout.timeline(timeline);
+}
+
+static void chooseSecondTutorialQuest()
+{
+    SavePlayerData player;
+    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    const auto& ids = g_TutoriaID[std::clamp<int>(player.region - 1, 0, std::size(g_TutoriaID) - 1)];
+    DungeonSelect::questId = ids[2];
+    DungeonSelect::areaId = ids[3];
+    DungeonSelect::geustData = nullptr;
+}
+
+void CCBSceneQuestStartAreaStory::enter()
+{
+    static constexpr float NO_INDICATOR = -1;
+
+    CCBSceneLayer::enter();
+    const int step = getTutorialStep();
+    if (step == NAME_CHOSEN || step == SECOND_BATTLE)
+        chooseSecondTutorialQuest();
+    setAnimationManager(Timelines::of(this), this);
+    scheduleUpdate();
+    if (step == FIRST_BATTLE)
+        return;
+    PuzzleCommon::makePuzzleRandomSeed();
+    httpRequest(
+        "dungeon/start", createPostData(), {this, &CCBSceneQuestStartAreaStory::onHttpRequestCompleted}, NO_INDICATOR);
+}
+
+// ---- The start
+
+static picojson::object describeHelper(const Dictionary& helper)
+{
+    return {{"friend", json::value(helper.integer("friend"))}, {"usrId", json::value(helper.text("userId"))}};
+}
+
+static picojson::object describeThreeTeams()
+{
+    picojson::object helpers, teams;
+    for (int team = 0; team < std::ssize(DungeonSelect::matchlessTeamsGuestsData); ++team) {
+        const std::string key = QNSaveDataManager::keyOf(team + 1);
+        if (const Dictionary* const helper = DungeonSelect::getMatchLessGuestData(team))
+            helpers[key] = picojson::value(describeHelper(*helper));
+        teams[key] = picojson::value(describeTeam(MatchlessTeamsData::getTeamDataBySlot(team)));
+    }
+    return {{"partyhelp", picojson::value(helpers)}, {"party", picojson::value(teams)}};
+}
+
+picojson::object CCBSceneQuestStartAreaStory::createPostData() const
+{
+    SavePlayerData player;
+    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    const picojson::object dungeon{{"stamina_cost", json::value(chosenQuest::area().stamina_cost)},
+        {"floor_id", json::value(DungeonSelect::areaId)}, {"quest_id", json::value(DungeonSelect::questId)}};
+    picojson::object points, help;
+    if (const Dictionary* const helper = DungeonSelect::geustData) {
+        points["friendpt"] = json::value(helper->integer("friendpt"));
+        help = describeHelper(*helper);
+    }
+
+    picojson::object body{{"dungeon", picojson::value(dungeon)},
+        {"boxnew_clear", json::value(CCBSceneWarrior::m_bViewBox)}, {"player", picojson::value(points)},
+        {"help", picojson::value(help)}, {"select_party", json::value(player.teamSlot)}};
+    if (chosenQuest::takesThreeTeams()) {
+        body["needs_party"] = json::value(3);
+        body["pluralparty"] = picojson::value(describeThreeTeams());
+    }
+    if (player.tutorial == NAME_CHOSEN)
+        body["tutorial"] = json::value(SECOND_BATTLE);
+    picojson::object session;
+    PuzzleSaveManager::createTemporarySaveDataForPuzzleIn(session, false, false);
+    body["temporarysave"] = picojson::value(session);
+    return body;
+}
+
+void CCBSceneQuestStartAreaStory::onHttpRequestCompleted(Node*, Object* response)
+{
+    enum { NO_STAMINA = 6, QUEST_OVER = 9, NO_KEYS = 84 };
+
+    QNHttpResponseData reply(response);
+    const int code = reply.getResultCode();
+    if (isRefused(reply)) {
+        // After a reply that can't be trusted, nobody knows whether the player has paid.
+        m_bRetryByLoad = isResponseConnectError(&reply) || isAuthHashError(&reply, code);
+        m_bBackToQuest = code == NO_STAMINA || code == QUEST_OVER || code == NO_KEYS;
+        return;
+    }
+    updateServerData(&reply);
+    if (!setServerEnemyData(reply)) {
+        openConnectionErrorDialog(code, ConnectError::notParsed);
+        m_bRetryByLoad = true;
+        return;
+    }
+    DungeonSelect::sessionKey = reply.getSessionKey();
+    DungeonSelect::setCampaign(reply.getIntegerObject("campaign_type", -1));
+    completeDungeonStart(reply);
+}
+
+bool CCBSceneQuestStartAreaStory::setServerEnemyData(const QNHttpResponseData& reply)
+{
+    PuzzleServerData& battles = *DungeonSelect::puzzleServerData;
+    battles.clear();
+    if (!reply.isKey("server_enemy"))
+        return true;
+    picojson::object enemies;
+    reply.getObject(enemies, "server_enemy");
+    battles.setIsFlag(battles.parse(enemies));
+    return battles.getIsFlag();
+}
+
+// The helpers bring their friend points, and are not offered again.
+static void takeHelpersAlong()
+{
+    QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
+    SavePlayerData player;
+    save->getPlayerData(&player);
+    for (const Dictionary* helper : chosenQuest::helpers()) {
+        const int64_t points = int64_t{player.friendPt} + helper->integer("friendpt");
+        player.friendPt = static_cast<int>(std::min<int64_t>(points, MOST_FRIEND_POINTS));
+        FriendHelpList::deleteUserId(helper->text("userId"));
+    }
+    save->setPlayerData(&player);
+}
+
+void CCBSceneQuestStartAreaStory::completeDungeonStart(const QNHttpResponseData& reply)
+{
+    takeHelpersAlong();
+    if (std::exchange(CCBSceneWarrior::m_bViewBox, false)) {
+        QNSaveDataManager::sharedSaveDataManager()->clearNewFlagCharacterData();
+        QNSaveDataManager::sharedSaveDataManager()->clearNewFlagItemData();
+    }
+    if (getTutorialStep() == NAME_CHOSEN)
+        setTutorialStep(SECOND_BATTLE);
+    if (!QNCommon::isTutorial() || getTutorialStep() == SECOND_BATTLE)
+        PuzzleSaveManager::save(PuzzleSaveManager::QUEST_BEGUN);
+
+    // The battle may need the newer files. It goes on from its save once they are there.
+    CCBSceneAssetsDownload::loadAssetsList(reply);
+    if (CCBSceneAssetsDownload::checkAssetsVersion()) {
+        openAssetsUpdateDialog();
+        return;
+    }
+    dropUnusedPictures();
+    VKResourceManager::getInstance()->readBattleCharacterResource();
+    m_bWaitBattleResource = true;
+}
+
+// ---- When it fails
+
+void CCBSceneQuestStartAreaStory::answerButton(const std::string& name)
+{
+    if (name != "http_errdig_ok")
+        return;
+    playSe(SE_TAP);
+    if (std::exchange(m_bRetryByLoad, false)) {
+        httpRequest("load", {{"cmd", picojson::value(picojson::array{json::value("temporarysavedata")})}},
+            {this, &CCBSceneQuestStartAreaStory::onLoadTemporarySaveConfirmCompleted}, 1);
+    } else {
+        changeNextScene(m_bBackToQuest ? SCENE_QUEST : SCENE_HOME, CCB_TIMELINE_SCENEOUT);
+    }
+}
+
+void CCBSceneQuestStartAreaStory::onLoadTemporarySaveConfirmCompleted(Node*, Object* response)
+{
+    closeConnectionDialog();
+    QNHttpResponseData reply(response);
+    const int code = reply.getResultCode();
+    if (isResponseConnectError(&reply)) {
+        openConnectionErrorDialog(code, ConnectError::startUnconfirmed);
+        m_bRetryByLoad = true;
+        return;
+    }
+    if (code != 1 || isAuthHashError(&reply, code)) {
+        changeNextScene(SCENE_LOADING, CCB_TIMELINE_SCENEOUT);
+        return;
+    }
+
+    updateServerData(&reply);
+    picojson::object copy;
+    reply.getObject(copy, "temporarysavedata");
+    if (copy.empty()) {
+        changeNextScene(chosenQuest::takesThreeTeams() ? SCENE_MATCHLESS_QUEST_START_CHECK : SCENE_QUEST_START_CHECK,
+            CCB_TIMELINE_SCENEOUT);
+    } else if (loadTemporarySave(copy)) {
+        completeDungeonStart(reply);
+    } else {
+        openConnectionErrorDialog(code, ConnectError::startUnconfirmed);
+    }
+}
+
+bool CCBSceneQuestStartAreaStory::loadTemporarySave(const picojson::object& copy)
+{
+    const picojson::object& saved = json::object(copy, "temporarysave");
+    const bool hasBadEnemies = json::has(saved, "server_enemy")
+                               && !engine::create<PuzzleServerData>()->parse(json::object(saved, "server_enemy"));
+    if (!json::find(copy, "state").is<double>() || json::text(saved, "session_key").empty() || hasBadEnemies)
+        return false;
+
+    DungeonSelect::clear();
+    PuzzleSaveManager::readTemporarySaveData(saved, json::integer(copy, "state"));
+    if (PuzzleSaveManager::isLoadData()) {
+        PuzzleSaveManager::loadForPuzzleIn();
+        PuzzleSaveManager::deleteLoadParam();
+    }
+    return true;
+}
+
+// ---- Leaving
+
+void CCBSceneQuestStartAreaStory::update(float)
+{
+    if (!m_bWaitBattleResource || m_bChangingScene
+        || !VKResourceManager::getInstance()->isReadedResource(ResourceGroup::battleAssets)) {
+        return;
+    }
+    dropUnusedPictures();
+    changeNextScene(SCENE_PUZZLE, TO_PUZZLE);
+}
+
+void CCBSceneQuestStartAreaStory::changeNextScene(std::string_view file, std::string_view timeline)
+{
+    if (std::exchange(m_bChangingScene, true))
+        return;
+    m_nextSceneFile = file;
+    getAnimationManager()->run(timeline);
+}
+
+void CCBSceneQuestStartAreaStory::completedAnimationSequenceNamed(std::string_view timeline)
+{
+    CCBSceneLayer::completedAnimationSequenceNamed(timeline);
+
+    if (timeline == CCB_TIMELINE_SCENEIN && getTutorialStep() == FIRST_BATTLE)
+        m_bWaitBattleResource = true;
+    else if (timeline == CCB_TIMELINE_SCENEOUT || timeline == TO_PUZZLE)
+        CCBSceneManager::sharedCCBSceneManager()->openScene(m_nextSceneFile);
+}

@@ -1,0 +1,110 @@
+#include "ccb/scene/quest/ChosenQuest.h"
+
+#include "ccb/dialog/DialogObj.h"
+#include "ccb/scene/card/CCBSceneStatus.h"
+#include "ccb/scene/quest/CCBSceneQuest.h"
+#include "common/Json.h"
+#include "common/QNCommon.h"
+#include "engine/core/Text.h"
+#include "engine/text/BitmapFont.h"
+#include "framework/QNMasterDataManager.h"
+#include "master/QuestData.h"
+#include "records/DungeonSelect.h"
+#include "save/SaveDataKeys.h"
+
+using namespace engine;
+
+MasterAreaData chosenQuest::area()
+{
+    MasterAreaData area;
+    QNMasterDataManager::sharedMasterDataManager()->getAreaCommonData(DungeonSelect::areaId, &area);
+    return area;
+}
+
+std::string chosenQuest::name()
+{
+    MasterQuestData quest;
+    QNMasterDataManager::getQuestCommonData(DungeonSelect::questId, &quest);
+    return quest.name;
+}
+
+std::string chosenQuest::areaName()
+{
+    return QNCommon::getQuestAreaName(DungeonSelect::areaId, area().name);
+}
+
+bool chosenQuest::takesThreeTeams()
+{
+    return QNCommon::isMatchLessQuest(DungeonSelect::questId);
+}
+
+std::vector<Dictionary*> chosenQuest::helpers()
+{
+    std::vector<Dictionary*> helpers{DungeonSelect::geustData};
+    if (takesThreeTeams())
+        helpers.assign(DungeonSelect::matchlessTeamsGuestsData.begin(), DungeonSelect::matchlessTeamsGuestsData.end());
+    std::erase(helpers, nullptr);
+    return helpers;
+}
+
+void chosenQuest::showBackground(Sprite* country, Sprite* ground)
+{
+    const bool isNormal = !DungeonSelect::isSpecial() && !DungeonSelect::isAdvanced();
+    std::string picture = "images/layout/quest_bg.png";
+    if (QNCommon::isTowerQuest(DungeonSelect::questId))
+        picture = "images/layout/background005.jpg";
+    else if (isNormal)
+        picture = format("images/layout/worldmap%03d.png", QuestData::getStoryType(DungeonSelect::questId));
+    QNCommon::reloadSpritePixelFormat(isNormal ? country : ground, picture, PixelFormat::rgb565);
+    if (Sprite* const other = isNormal ? ground : country)
+        other->setVisible(false);
+}
+
+void chosenQuest::returnToItsAreas()
+{
+    CCBSceneQuest::m_nStartViewMode = 1;
+    if (DungeonSelect::isSpecial())
+        CCBSceneQuest::m_nPhaseType = 1;
+    else if (DungeonSelect::isAdvanced())
+        CCBSceneQuest::m_nPhaseType = 2;
+}
+
+Dictionary* statusOfHelper(const Dictionary& helper, const std::string& backScene)
+{
+    const Dictionary& leader = *helper.dictionary("leader");
+    SaveCharacterData card = QNCommon::leaderCard(leader);
+    card.skill_exp = leader.integer("skill_exp");
+    return CCBSceneStatus::poppingBack(
+        CCBSceneStatus::createParameterFromCharaData(&card, backScene, CCB_TIMELINE_SCENEFROMSTATUS));
+}
+
+DialogObj* createSlidingDialog(CCBSceneLayer* screen)
+{
+    DialogObj* const dialog =
+        DialogObj::dialogWithFrameNode(screen, DialogObj::FrameType::sharp, DialogAnimeType::slide);
+    dialog->setDelegate(screen);
+    dialog->setPosition(CCBEdgeToEdge::getEtoEResolutionCenterPostion());
+    return dialog;
+}
+
+picojson::object describeTeam(const SaveTeamData& team)
+{
+    json::Writer writer;
+    SAVE_TEAM_KEYS(writer, team);
+    return writer.row();
+}
+
+void dropPicture(Sprite* sprite)
+{
+    if (!sprite)
+        return;
+    sprite->removeFromParent();
+    TextureCache::shared().remove(sprite->texture());
+}
+
+void dropUnusedPictures()
+{
+    FrameCache::shared().removeUnused();
+    BitmapFont::purge();
+    TextureCache::shared().removeUnused();
+}

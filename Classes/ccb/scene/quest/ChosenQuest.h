@@ -1,0 +1,46 @@
+#pragma once
+
+#include "master/MasterQuestData.h"
+
+#include <picojson.h>
+#include <string>
+#include <vector>
+
+class CCBSceneLayer;
+class DialogObj;
+struct SaveTeamData;
+namespace engine {
+class Dictionary;
+class Sprite;
+}
+
+inline constexpr int MOST_FRIEND_POINTS = 100000;
+
+// What the screens between the map and the battle ask about the quest and the area of DungeonSelect.
+namespace chosenQuest {
+
+MasterAreaData area();
+std::string name();
+std::string areaName(); // with its grade, where it has one
+bool takesThreeTeams();
+std::vector<engine::Dictionary*> helpers(); // of all its teams
+
+// Shows the country of a normal quest in the first picture, or the ground of any other in the second.
+void showBackground(engine::Sprite* country, engine::Sprite* ground);
+
+// Has the map open with the areas of this quest.
+void returnToItsAreas();
+
+}
+
+// The parameter of a status screen that is pushed to show a helper's leader.
+engine::Dictionary* statusOfHelper(const engine::Dictionary& helper, const std::string& backScene);
+
+DialogObj* createSlidingDialog(CCBSceneLayer* screen); // in its middle, and not modal
+
+// A team as requests carry it.
+picojson::object describeTeam(const SaveTeamData& team);
+
+// The battle needs the memory.
+void dropPicture(engine::Sprite* sprite); // from its parent and from the cache
+void dropUnusedPictures();

@@ -1,0 +1,123 @@
+#include "server/friend/Friends.h"
+
+#include "server/Calendar.h"
+#include "server/Player.h"
+#include "server/Refusals.h"
+
+namespace server {
+
+static constexpr int SUCCESS = 1;
+static constexpr char HELPERS[] = "helpers"; // the game day on which he last took each along
+static constexpr char HELPED[] = "helped";   // how often he was taken along, and what that has earned
+
+const JsonObject& friendsOf(const User& user)
+{
+    return member<JsonObject>(user.state, FRIENDS);
+}
+
+bool isFriend(const User& user, const std::string& id)
+{
+    return friendsOf(user).contains(id);
+}
+
+// ---- Becoming friends
+
+// SUCCESS while both have room for another friend.
+static int checkRoom(User& user, const Call& call, const Person& other)
+{
+    if (std::ssize(friendsOf(user)) >= Player(user, call.world, call.now).get("friendMax"))
+        return OWN_FRIENDS_FULL;
+    return other.friendCount >= other.friendMax ? OTHERS_FRIENDS_FULL : SUCCESS;
+}
+
+int befriend(User& user, const Call& call, const Person& other)
+{
+    if (const int code = checkRoom(user, call, other); code != SUCCESS)
+        return code;
+    const auto add = [&](User& to, const std::string& id) {
+        part(to.state, FRIENDS)[id] = Json(numbers({{"since", call.now}, {"favorite", 0}, {"new", 1}}));
+        part(to.state, FRIEND_REQUESTS).erase(id);
+    };
+    add(user, other.id);
+    if (other.user)
+        add(*other.user, user.id);
+    return SUCCESS;
+}
+
+int askForFriendship(User& user, const Call& call, const Person& other)
+{
+    static constexpr size_t MOST_WAITING = 30;
+
+    if (isFriend(user, other.id))
+        return ALREADY_ASKED;
+    if (!other.user || member<JsonObject>(user.state, FRIEND_REQUESTS).contains(other.id))
+        return befriend(user, call, other);
+    JsonObject& waiting = part(other.user->state, FRIEND_REQUESTS);
+    if (waiting.contains(user.id))
+        return ALREADY_ASKED;
+    if (const int code = checkRoom(user, call, other); code != SUCCESS)
+        return code;
+    if (waiting.size() >= MOST_WAITING)
+        return TOO_MANY_REQUESTS;
+    waiting[user.id] = json(call.now);
+    return SUCCESS;
+}
+
+// ---- Helping
+
+static int64_t helperPoints(const User& user, const std::string& id, bool asFriend, int64_t now)
+{
+    static constexpr int64_t GUEST_POINTS = 5, FRIEND_POINTS = 10;
+    if (number(member<JsonObject>(user.state, HELPERS), id) == gameDay(now))
+        return 0;
+    return asFriend ? FRIEND_POINTS : GUEST_POINTS;
+}
+
+JsonObject describe(const Person& person, const User& user, int64_t now)
+{
+    static constexpr int64_t HELPS_FOR = 2 * 24 * 3600; // after he was last seen
+
+    const JsonObject& friendship = member<JsonObject>(friendsOf(user), person.id);
+    const bool areFriends = !friendship.empty();
+    JsonObject shown = numbers({{"region", person.region}, {"rank", person.rank}, {"friend", areFriends},
+        {"favorite", number(friendship, "favorite")}, {"newfriend", number(friendship, "new")},
+        {"friend_count", person.friendCount + (areFriends && !person.user)}, {"friend_max", person.friendMax},
+        {"friend_active", person.lastSeen}, {"register_time", number(friendship, "since")},
+        {"finish_time", person.lastSeen + HELPS_FOR}, {"point", helperPoints(user, person.id, areFriends, now)}});
+    shown["usrId"] = Json(person.id);
+    shown["name"] = Json(person.name);
+    shown["leader"] = Json(person.leader);
+    return shown;
+}
+
+void takeHelper(User& user, const Call& call, const std::string& id, bool asFriend)
+{
+    const std::optional<Person> helper = findPerson(call, id);
+    asFriend = asFriend && isFriend(user, id);
+    const int64_t points = helperPoints(user, id, asFriend, call.now);
+    if (!helper || id == user.id || points == 0)
+        return;
+    Player(user, call.world, call.now).gain("friendPt", points);
+    JsonObject& taken = part(user.state, HELPERS);
+    const Json today = json(gameDay(call.now));
+    std::erase_if(taken, [&](const auto& entry) { return entry.second != today; });
+    taken[id] = today;
+    if (!helper->user)
+        return;
+    JsonObject& helped = part(helper->user->state, HELPED);
+    const char* const kind = asFriend ? "friend" : "other";
+    helped[kind] = json(number(helped, kind) + 1);
+    helped["getpt"] = json(number(helped, "getpt") + points);
+}
+
+JsonObject collectHelperPoints(User& user, const Call& call)
+{
+    const JsonObject helped = member<JsonObject>(user.state, HELPED);
+    user.state.erase(HELPED);
+    Player player(user, call.world, call.now);
+    player.gain("friendPt", number(helped, "getpt"));
+    return numbers({{"friend", number(helped, "friend")}, {"other", number(helped, "other")},
+        {"getpt", number(helped, "getpt")}, {"friendpt", player.get("friendPt")}});
+}
+
+}
