@@ -48,7 +48,8 @@ std::vector<std::string> Home::walkToMypage()
         if (way.empty() || way.back() != screen())
             way.push_back(screen());
         const Node* const ok = findText(stage.scene(), "OK");
-        fingers.tap(ok ? Fingers::middle(ok) : Point{160, 300});
+        const Node* const button = ok ? ok : findMember<Node>(stage.scene(), "m_ccbExitButton"); // of the quest map
+        fingers.tap(button ? Fingers::middle(button) : Point{160, 300});
         frames(15);
     }
     return way;

@@ -21,7 +21,7 @@ TEST_F(Home, BringsTheDaysNewsOnceAGameDay)
 {
     goHome();
     EXPECT_THAT(walkToMypage(), ElementsAre("CCBSceneLoginBonus.ccbi", "CCBSceneLoginBonusMessage.ccbi",
-                                    "CCBScenePopUpInformation.ccbi", "CCBSceneMypage.ccbi"));
+                                    "CCBScenePopUpInformation.ccbi", "CCBSceneQuest.ccbi", "CCBSceneMypage.ccbi"));
     goHome();
     EXPECT_THAT(walkToMypage(), ElementsAre("CCBSceneMypage.ccbi"));
     nextDay();

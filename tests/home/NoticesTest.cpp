@@ -45,7 +45,7 @@ TEST_F(Home, ShowsWhatIsNewOneAfterTheOther)
             EXPECT_TRUE(sees(text)) << text;
             press("OK");
         }
-        EXPECT_TRUE(reaches("CCBSceneMypage.ccbi"));
+        EXPECT_TRUE(reaches("CCBSceneQuest.ccbi"));
     }
 }
 

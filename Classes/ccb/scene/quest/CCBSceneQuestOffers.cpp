@@ -110,7 +110,7 @@ void CCBSceneQuest::openNotice(Notice notice, const std::vector<std::string>& va
     if (m_notice)
         m_notice->removeFromParent();
     const Text& text = *std::ranges::find(TEXTS, notice, &Text::notice);
-    m_notice = createBaseDialog(false);
+    m_notice = createBaseDialog();
     if (*text.title)
         m_notice->addItemTitleString(text.title, "title");
     int number = 0;
