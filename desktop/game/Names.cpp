@@ -1,6 +1,7 @@
 #include "ccb/dialog/CCBDialogBtnObj.h"
 #include "ccb/dialog/CCBDialogCheckBoxObj.h"
 #include "ccb/dialog/DialogModalLayer.h"
+#include "ccb/dialog/DialogObj.h"
 #include "ccb/scene/base/FooterScreen.h"
 #include "desktop/play/Finder.h"
 
@@ -26,6 +27,10 @@ static Node* buttonOf(Node* node, std::string_view id)
     finder::setCoverTest([](const Node* handler) {
         const auto* const modal = as<const DialogModalLayer>(handler);
         return modal ? modal->m_bActive : FooterScreen::isRaisedShield(handler);
+    });
+    finder::setDeafTest([](const Node* parent) {
+        const auto* const dialog = as<const DialogObj>(parent);
+        return dialog && !dialog->isOpen(true);
     });
     return true;
 }();

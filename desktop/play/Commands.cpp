@@ -2,6 +2,7 @@
 #include "desktop/play/Finder.h"
 #include "desktop/play/Script.h"
 #include "engine/node/Director.h"
+#include "engine/node/Label.h"
 
 #include <algorithm>
 #include <cmath>
@@ -111,6 +112,16 @@ static bool isText(Script& script, const std::string& text)
     return finder::withText(text) || std::ranges::count(script.host.panelTexts(), text);
 }
 
+static bool areWords(Script&, const std::string& words)
+{
+    bool found = false;
+    finder::forEachShown([&](const engine::Node* node) {
+        const auto* const label = engine::as<const engine::Label>(node);
+        found = found || (label && label->text().find(words) != std::string::npos);
+    });
+    return found;
+}
+
 static Step expectScreen(Script& script, const Words& words)
 {
     if (!finder::isScreen(words[0]))
@@ -149,6 +160,7 @@ static const Script::Commands commands{
     {"wait screen", 1, 2, waitFor<isScreen>},
     {"wait timeline", 1, 2, waitFor<isTimeline>},
     {"wait text", 1, 2, waitFor<isText>},
+    {"wait words", 1, 2, waitFor<areWords>},
     {"expect screen", 1, 1, expectScreen},
     {"answer store", 1, 1, answerStore},
     {"pause", 1, 1, stayAway},

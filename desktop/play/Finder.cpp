@@ -85,8 +85,19 @@ void setCoverTest(bool (*covers)(const Node* handler))
     takesAllTouches = covers;
 }
 
+static bool (*isDeaf)(const Node*) = nullptr;
+
+void setDeafTest(bool (*ignoresPresses)(const Node* parent))
+{
+    isDeaf = ignoresPresses;
+}
+
 bool isCovered(const Node* node)
 {
+    for (const Node* parent = node; isDeaf && parent; parent = parent->parent()) {
+        if (isDeaf(parent))
+            return true;
+    }
     for (const Node* handler : TouchDispatcher::shared().askedAt(middle(node))) {
         if (takesAllTouches && takesAllTouches(handler))
             return true;

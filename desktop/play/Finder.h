@@ -18,7 +18,8 @@ void setGameNames(engine::Node* (*find)(engine::Node* node, std::string_view nam
 // Whether something lies over the node that takes all touches, as only the game can tell.
 bool isCovered(const engine::Node* node);
 void setCoverTest(bool (*covers)(const engine::Node* handler));
-engine::Point middle(const engine::Node* node); // design area
+void setDeafTest(bool (*ignoresPresses)(const engine::Node* parent)); // all that lies on it counts as covered
+engine::Point middle(const engine::Node* node);                       // design area
 
 void forEachShown(const std::function<void(engine::Node*)>& visit); // in drawing order
 

@@ -105,6 +105,9 @@ static JsonObject finish(User& user, const Call& call)
     const std::string& order = member<std::string>(receipt, "orderId");
     if (hasOrder(user, order))
         return {}; // The game has missed the answer.
+    const auto hasUsedIt = [&](const std::string& id) { return hasOrder(*call.accounts.find(id), order); };
+    if (std::ranges::any_of(call.accounts.ids(), hasUsedIt))
+        return refusal(RECEIPT_USED);
 
     beginMonth(user, call);
     Player player(user, call.world, call.now);

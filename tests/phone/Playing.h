@@ -22,11 +22,10 @@ public:
     // Walks it once for each path and each thing that can happen to that reply, a kill included. Every time the player
     // must be told, must get home, and must agree with the server, which has acted no more often than without trouble.
     void survivesTroubles(const Walk& walk);
-
-private:
     // Presses the OK of every connection error. Ends early when `stops` holds, and quietly when the way has changed.
     void playThroughErrors(const std::string& lines, const std::function<bool()>& stops);
 
+private:
     void touch(engine::TouchPhase phase, int finger, engine::Point point) override;
     void back() override;
     void stayAway(double seconds) override;
