@@ -48,7 +48,7 @@ void PuzzleManager::releaseBefore()
     m_enemyTeam.reset();
 }
 
-bool PuzzleManager::isComboShort()
+bool PuzzleManager::isComboShownInFull()
 {
     return QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->comboEffectOn;
 }
@@ -108,10 +108,15 @@ void PuzzleManager::initGameNode2()
     setMyTeamDeck(true);
     m_myTeam->setInitGameParam(currentTeam().voice);
 
-    if (!PuzzleSaveManager::isPuzzleDoingSaveData()) {
+    if (PuzzleSaveManager::isPuzzleDoingSaveData())
+        restoreSavedBattle();
+    else
         localSave(PuzzleSaveManager::BATTLE_BEGUN);
-        return;
-    }
+    m_myTeam->getMyHpBar()->figure().takeOverHp();
+}
+
+void PuzzleManager::restoreSavedBattle()
+{
     const int deck = PuzzleSaveManager::getLoadParam()->myTeamDeckIndex;
     if (getIsMatchlessQuest() && deck > 0) {
         setMyTeamDeckIndex(deck);
@@ -152,7 +157,7 @@ void PuzzleManager::update(float seconds)
     keepTarget();
     updateObjs(seconds);
     updateTimers(seconds);
-    if (getCheckAddAttackRecover() && !isComboShort())
+    if (getCheckAddAttackRecover() && !isComboShownInFull())
         m_myTeam->addAttackRecoverValueForComboCnt(getLastComboCnt());
     updateLongPress(seconds);
     m_view->update(*this, seconds);

@@ -60,7 +60,7 @@ public:
     bool isBossWave() const { return isLastWave() || getIsMatchlessQuest(); }
     bool isTutorial() const { return m_tutorialNo > 0; }
     int getTutorialNo() const { return m_tutorialNo; }
-    static bool isComboShort(); // the option: combos are counted after the drag, not group by group
+    static bool isComboShownInFull(); // the option: the combos are counted one by one after the drag
 
     // One frame
     void update(float seconds);
@@ -182,6 +182,7 @@ public:
     SaveTeamData currentTeam() const;
     const engine::Dictionary* getGuestData() const;
     void setMyTeamDeck(bool resetHp);
+    void restoreSavedBattle();
     bool isFirstComplete() const;
     void hitEnemies(const PuzzleAttackOrder& order);
     void hitEnemy(PuzzleEnemyChr& enemy, const PuzzleAttackOrder& order, const PuzzleAttackParam& hit, int earlierHits);

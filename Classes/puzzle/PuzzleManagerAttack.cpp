@@ -241,23 +241,23 @@ static constexpr struct {
 };
 static constexpr int SWORD = 1;
 
-static const auto& hitSounds(int kind)
+static int knownWeapon(int kind)
 {
-    return HIT_SOUNDS[kind >= 0 && kind < static_cast<int>(std::size(HIT_SOUNDS)) ? kind : SWORD];
+    return kind >= 0 && kind < static_cast<int>(std::size(HIT_SOUNDS)) ? kind : SWORD;
 }
 
 void PuzzleManager::addEnemyMonsHitEffect(int enemy, int attri, int kind)
 {
-    m_view->playSe(hitSounds(kind).one);
-    PuzzleEffect& effect = addEffect(PuzzleEffect::HIT + 5 * kind + attributeIndex(attri));
+    m_view->playSe(HIT_SOUNDS[knownWeapon(kind)].one);
+    PuzzleEffect& effect = addEffect(PuzzleEffect::HIT + 5 * knownWeapon(kind) + attributeIndex(attri));
     effect.enemy = enemy;
     m_view->showEffect(effect);
 }
 
 void PuzzleManager::addEnemyMonsHitEffectAll(int attri, int kind)
 {
-    m_view->playSe(hitSounds(kind).all);
-    m_view->showEffect(addEffect(PuzzleEffect::HIT_ALL + 5 * kind + attributeIndex(attri)));
+    m_view->playSe(HIT_SOUNDS[knownWeapon(kind)].all);
+    m_view->showEffect(addEffect(PuzzleEffect::HIT_ALL + 5 * knownWeapon(kind) + attributeIndex(attri)));
 }
 
 bool PuzzleManager::isEffectFromType(int type) const

@@ -2,8 +2,12 @@
 
 void PuzzleObj::update(float)
 {
-    if (m_dead)
-        return;
+    if (!m_dead)
+        finish();
+}
+
+void PuzzleObj::finish()
+{
     deliver();
     setDeath();
 }

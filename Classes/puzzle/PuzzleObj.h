@@ -33,6 +33,7 @@ public:
 
 protected:
     void deliver(); // tells the delegate
+    void finish(); // delivers and dies
 
 private:
     ObjType m_objType;

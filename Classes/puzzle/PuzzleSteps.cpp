@@ -214,8 +214,9 @@ PuzzleSteps::Pace PuzzleSteps::start()
         if (resume.saveState != saved)
             continue;
         board().initFallForAllUnit(true, 0);
+        m_battle.setComboCnt(saved == PuzzleSaveManager::ATTACK_CALCULATED ? m_battle.getComboStockCnt() : 0);
+        m_battle.setComboStockCnt(0); // later saves must not count it again
         if (saved == PuzzleSaveManager::ATTACK_CALCULATED || saved == PuzzleSaveManager::DRAG_ENDED) {
-            m_battle.setComboCnt(m_battle.getComboStockCnt());
             team().initTurnBegin(m_battle.getBattleTurn(), false);
             m_battle.setIsAddBattleTurn(true);
         }
@@ -332,7 +333,7 @@ PuzzleSteps::Pace PuzzleSteps::beginGroups()
     view().clearCombos();
     m_battle.setComboCnt(0);
     m_battle.setLastComboCnt(0);
-    m_battle.setCheckAddAttackRecover(!PuzzleManager::isComboShort());
+    m_battle.setCheckAddAttackRecover(!PuzzleManager::isComboShownInFull());
     m_battle.setIsAddBattleTurn(true);
     return next(DELETE_GROUP);
 }
@@ -377,13 +378,10 @@ PuzzleSteps::Pace PuzzleSteps::beginAttack()
     m_battle.setCheckAddAttackRecover(false);
     view().fadeBoard(true);
     m_countedCombo = m_battle.getComboCnt();
-    if (PuzzleManager::isComboShort()) {
+    if (PuzzleManager::isComboShownInFull()) {
         if (m_countedCombo <= 1)
             return next(COUNT_LEADERS);
         m_countedCombo = 2;
-        view().startRetiringCombos();
-    } else {
-        view().hideCombo();
     }
     return next(COUNT_COMBO);
 }
@@ -481,6 +479,8 @@ PuzzleSteps::Pace PuzzleSteps::enemies(float seconds)
         m_flinch = FLINCH_DELAY;
     }
     if (!wave().isAllState(PuzzleEnemyChr::IDLE) || m_battle.isEffectFromType(PuzzleEffect::ENEMY_ATTACK))
+        return WAIT;
+    if (m_battle.isPuzzleObjsFromType(PuzzleObj::SOLDIER)) // a counter may still fell the next one
         return WAIT;
     if (!wave().updateAfterAttackTurn() || wave().isAfterAttackSkillActting())
         return WAIT;

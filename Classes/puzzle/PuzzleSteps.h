@@ -138,7 +138,7 @@ private:
     float m_timer = 0;
     float m_flinch = 0;            // until the screen flashes
     UnitGroup m_group;             // the last one deleted
-    int m_countedCombo = 0;        // of the short presentation
+    int m_countedCombo = 0;        // up to which the attack has been counted
     bool m_enemiesEntered = false; // of this wave; their turn's beginning is done with it
     bool m_appearanceSkill = false;
     bool m_turnBegun = false;

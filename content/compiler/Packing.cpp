@@ -1,6 +1,8 @@
 #include "content/compiler/Packing.h"
 
 #include "content/compiler/BitmapFont.h"
+#include "content/compiler/Expander.h"
+#include "content/compiler/Expander.h"
 #include "content/compiler/Particles.h"
 #include "content/compiler/Sheet.h"
 #include "content/compiler/Values.h"
@@ -149,7 +151,14 @@ void Packing::packParticles()
         const Source source = readSource(file, m_root);
         if (const Source* picture = source.find("picture"))
             noteUse({picture->text, picture->place});
-        m_output.write(ASSETS + name.replace_extension(".plist").generic_string(), particleFile(source));
+        const Source* series = source.find("series");
+        Source particles = source;
+        std::erase_if(particles.fields, [](const Source::Field& field) { return field.name == "series"; });
+        Expander expander({}, m_root);
+        for (const SeriesItem& item : series ? readSeries(*series) : std::vector<SeriesItem>{{name.stem(), nullptr}}) {
+            m_output.write(ASSETS + name.replace_filename(item.name + ".plist").generic_string(),
+                particleFile(expander.expand(particles, item.names)));
+        }
     });
 }
 

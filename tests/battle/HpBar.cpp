@@ -28,7 +28,7 @@ protected:
             update();
         }
         battle.manager->setCheckAddAttackRecover(false);
-        for (int count = PuzzleManager::isComboShort() ? 2 : combo; count <= combo; ++count) {
+        for (int count = PuzzleManager::isComboShownInFull() ? 2 : combo; count <= combo; ++count) {
             bar.setCalcRecoverAction(count);
             update();
             EXPECT_TRUE(bar.isFinCalcRecoverAction());

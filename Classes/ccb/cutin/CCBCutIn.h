@@ -6,8 +6,6 @@
 
 #include <string>
 
-struct MasterSkillData;
-
 class CCBCutInDelegate {
 public:
     virtual ~CCBCutInDelegate() = default;
@@ -17,7 +15,7 @@ public:
 // A member's card slides through the picture before its skill acts, and the music steps back meanwhile.
 class CCBCutIn : public PuzzleWidgetOf<CCBCutIn>, public engine::TimelineListener {
 public:
-    void startCharacterId(const std::string& serialId, const MasterSkillData& skill); // from the next frame on
+    void startCharacterId(const std::string& serialId); // from the next frame on
     void setDelegate(CCBCutInDelegate* delegate) { m_delegate = delegate; }           // told once
 
     void enter() override;
@@ -31,7 +29,7 @@ protected:
     void bindLayout(engine::LayoutBindings& layout) override;
 
 private:
-    void releaseChrTexture();
+    void release(); // the picture, and the music's volume
     void playSE_05017(engine::Node*);
     void playNoSe(engine::Node*) {} // the other sounds that timelines ask for are silent
 

@@ -2,10 +2,8 @@
 
 #include "engine/node/Node.h"
 
-#include <map>
-#include <string>
-
 class Effect;
+struct EffectStatus;
 
 class EffectDelegate {
 public:
@@ -17,24 +15,24 @@ public:
 // by itself when the longest of them is over; taken out before, it tells nobody.
 class Effect : public engine::Node {
 public:
-    static constexpr int TYPES = 145;
-
     static Effect* create();
 
     Effect* setEffectNode(engine::Node* parent, int z, int tag, int type, engine::Point place);
     // The recovery drop that flies to the HP bar.
     Effect* setPazToTrgNode(engine::Node* parent, int z, int tag, engine::Point from, engine::Point to);
+    // Only builds it. Answers its seconds, or -1 when it has no end of its own.
+    float initWithType(int type, engine::Node* parent, int z, int tag, engine::Point place, engine::Point second = {},
+        engine::Point third = {});
 
     int getType() const { return m_type; } // -1 before it is set
     void setDelegate(EffectDelegate* delegate) { m_delegate = delegate; }
     void exit() override;
 
 private:
-    // Seconds, or -1 when it has no end of its own.
-    float initWithType(int type, engine::Node* parent, int z, int tag, engine::Point place);
+    float addPart(const EffectStatus& status, engine::Point second, engine::Point third); // its seconds
+    void attach(engine::Node*, engine::Object* part);
     void actionEnd();
 
     int m_type = -1;
     EffectDelegate* m_delegate = nullptr;
-    std::map<std::string, engine::Ref<engine::Node>> m_parts; // also those that wait for their delay
 };

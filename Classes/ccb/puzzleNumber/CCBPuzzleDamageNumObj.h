@@ -14,28 +14,28 @@ public:
 // A number that counts up smoothly.
 class CCBPuzzleDamageNumObj : public PuzzleWidgetOf<CCBPuzzleDamageNumObj> {
 public:
-    void setNumber(int number);
+    void setNumber(int number); // only the text
     void setActionNumber(int number); // at once; reports nothing
-    void setActionAddNumber(int added, float seconds);
+    void setActionAddNumber(int added, float seconds); // to where the last count was going; an addition of 0 counts too
     void clear();
-    void setColor(engine::Colour colour);
+    void setColor(engine::Colour colour) { m_label->setColor(colour); }
+    void setFirstLabel(std::string text) { m_first = std::move(text); }
+    void setLastLabel(std::string text) { m_last = std::move(text); }
     void setPlusShowFlag(bool show) { m_plus = show; }
     engine::BitmapLabel* getBMPFontObj() const { return m_label; }
     void setDelegate(CCBPuzzleDamageNumObjDelegate* delegate) { m_delegate = delegate; }
 
-    void enter() override;
+    void update(float seconds) override; // only while it counts
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
 
 private:
-    void count(float seconds);
-
     engine::Ref<engine::BitmapLabel> m_label;
     CCBPuzzleDamageNumObjDelegate* m_delegate = nullptr;
-    int m_shown = 0, m_start = 0, m_target = 0, m_added = 0;
+    std::string m_first, m_last; // around the digits
+    int m_start = 0, m_target = 0;
     float m_elapsed = 0, m_seconds = 0;
-    bool m_counting = false; // an addition of 0 counts too
     bool m_plus = false;
 };
 
@@ -45,9 +45,7 @@ public:
     void setAttribute(int region); // smaller for a sub-attribute
     void setActionAddNumber(int added);
     void setOut();
-    void clear();
-    void setColor(engine::Colour colour);
-    void setDelegate(CCBPuzzleDamageNumObjDelegate* delegate); // of the number
+    void setDelegate(CCBPuzzleDamageNumObjDelegate* delegate) { m_number->setDelegate(delegate); }
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;

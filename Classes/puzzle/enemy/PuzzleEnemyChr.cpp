@@ -161,6 +161,7 @@ void PuzzleEnemyChr::addDamage(int damage, int downPercent, int downTurns)
         setAttackDown(downPercent, downTurns);
         return;
     }
+    setAfterAttackSkillState(AFTER_NONE);
     view().playSe("se/se_02013");
     battle().getMyTeam()->addExp(m_data.exp);
     battle().getMyTeam()->addCoin(rateOf(m_data.drop_coin, DungeonSelect::getCoinPer));

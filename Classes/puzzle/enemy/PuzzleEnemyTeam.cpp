@@ -188,7 +188,7 @@ bool PuzzleEnemyTeam::updateAttackTurn()
     if (m_attackPhase == ASKED_ALL)
         return true;
     if (m_attackPhase == WAITING) {
-        if (isAllState(PuzzleEnemyChr::IDLE))
+        if (isAllState(PuzzleEnemyChr::IDLE) && !m_battle.isPuzzleObjsFromType(PuzzleObj::SOLDIER))
             m_attackPhase = ASKING;
         return false;
     }
@@ -240,7 +240,7 @@ void PuzzleEnemyTeam::playEnemyAttackVoice(const PuzzleEnemyChr& enemy)
 bool PuzzleEnemyTeam::updateAfterAttackTurn()
 {
     const auto runs = [](const auto& enemy) {
-        return enemy->getAfterAttackSkillState() >= PuzzleEnemyChr::AFTER_TAKEN;
+        return enemy->isAlive() && enemy->getAfterAttackSkillState() >= PuzzleEnemyChr::AFTER_TAKEN;
     };
     if (std::ranges::any_of(m_enemies, runs))
         return false;
@@ -263,7 +263,7 @@ bool PuzzleEnemyTeam::updateAfterAttackTurn()
 bool PuzzleEnemyTeam::isAfterAttackSkillActting() const
 {
     return std::ranges::any_of(m_enemies,
-        [](const auto& enemy) { return enemy->getAfterAttackSkillState() > PuzzleEnemyChr::AFTER_CHARGING; });
+        [](const auto& enemy) { return enemy->isAlive() && enemy->getAfterAttackSkillState() > PuzzleEnemyChr::AFTER_CHARGING; });
 }
 
 void PuzzleEnemyTeam::runAfterAttackSkill(PuzzleEnemyChr& enemy, float seconds)

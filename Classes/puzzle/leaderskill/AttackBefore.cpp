@@ -35,7 +35,7 @@ static bool raiseAttackers(Skill skill, float rate, Raise raiseMember = raise)
     for (PuzzleMyChr* member : skill.team().present())
         acted |= member->hasAttacked() && raiseMember(skill, *member, rate);
     if (acted)
-        skill.leader.showLeaderSkillAct();
+        skill.leader.forceLeaderSkillShow();
     return acted;
 }
 
@@ -88,7 +88,7 @@ static bool allAttributes(Skill skill, Attack)
         return false;
     for (PuzzleMyChr* member : skill.team().present())
         raise(skill, *member, factorOf(skill.data.magnification_1));
-    skill.leader.showLeaderSkillAct();
+    skill.leader.forceLeaderSkillShow();
     return true;
 }
 
@@ -123,7 +123,7 @@ static bool chargeFinishers(Skill skill, Attack)
 {
     for (PuzzleMyChr* member : skill.team().present())
         member->finisherCharge += skill.data.value;
-    skill.leader.showLeaderSkillAct();
+    skill.leader.forceLeaderSkillShow();
     return true;
 }
 
@@ -135,7 +135,7 @@ static bool forHp(Skill skill, Attack attack)
         return false;
     for (PuzzleMyChr* member : team.present())
         raise(skill, *member, factorOf(skill.data.magnification_2));
-    skill.leader.showLeaderSkillAct();
+    skill.leader.forceLeaderSkillShow();
     skill.show();
     team.addDamageFromMyChrSkill(std::min(rateOf(team.getHpMax(), skill.data.magnification_1), team.getHp() - 1));
     skill.speak(attack.voiced);

@@ -1,6 +1,7 @@
 // The two formats of a saved battle: the file's bytes and the server's JSON.
 #include "puzzle/save/PuzzleSaveParam.h"
 
+#include "common/QNCommon.h"
 #include "common/Json.h"
 #include "engine/core/Text.h"
 #include "puzzle/save/PuzzleSaveFields.h"
@@ -329,6 +330,8 @@ picojson::object PuzzleSaveParam::createTemporarySaveData(bool withBattle)
     copy("version", version);
     copy("flag", flag);
     fields(copy, session);
+    if (!QNCommon::isMatchLessQuest(session.questId))
+        copy.row.erase("matchless_guest");
     if (withBattle)
         battleFields(copy, *this);
     return std::move(copy.row);

@@ -60,7 +60,7 @@ static bool isNobodyRecovering(Skill skill)
 
 static void recoverEveryTurn(Skill skill)
 {
-    skill.user.setIsUseRecoverEveryTurn(true);
+    skill.user.startRecoverEveryTurn();
     skill.team().setRestTurnRecoverEveryTurn(skill.data.turn);
 }
 

@@ -50,10 +50,8 @@ void PuzzleMyChr::setCharParam(CharacterParameter* card)
     setRestSkillTurnByCondition();
 }
 
-void PuzzleMyChr::setInitParam(bool withFigure)
+void PuzzleMyChr::setInitParam()
 {
-    if (withFigure)
-        m_figure->showCard();
     const auto& seeds = DungeonSelect::stageRandomSeed;
     if (!seeds.empty()) {
         setMyChrTurnSeed(static_cast<int>(uint32_t(seeds.front()) * uint32_t(getMonsIndex() + 1)));

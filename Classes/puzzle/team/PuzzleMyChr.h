@@ -84,7 +84,7 @@ public:
     // The card. Null: nobody stands here.
     void setCharParam(CharacterParameter* card);
     CharacterParameter* getCharaParam() const { return m_card; }
-    void setInitParam(bool withFigure); // seeds its generator
+    void setInitParam(); // seeds its generator
     int getHp() const;                  // with the leader skills; the same below
     int getHeal() const;
     int getAtk() const; // without them
@@ -147,6 +147,7 @@ public:
     void useSkillEnd();
     void startDeleteSkillAnimation(); // an enemy or a change of decks takes the charge away
     bool exeAttackAfterSkill(bool attacked, bool check);
+    void startRecoverEveryTurn();
     const std::string& getSkillId() const { return m_skillId; }
     const MasterSkillData& getSkillData() const { return m_skillData; }
     MasterSkillData skillInUse(); // the own one, or the one that it drew
@@ -182,6 +183,7 @@ public:
     bool isOfTypes(int typeBits) const;
     void actionSkillJump(); // once a turn
     void showLeaderSkillAct() { m_leaderSkillActed = true; }
+    void forceLeaderSkillShow() { m_leaderSkillActed = m_leaderSkillForceShow = true; } // also when no number rises
     bool hasAttacked() const { return mainParam.groupCnt > 0; }
 
     // Bound by an enemy
@@ -229,13 +231,14 @@ public:
     engine::Ref<CharacterParameter> m_card;
     int m_category = 0;
     std::string m_skillId = "null", m_randomSkillId = "null", m_leaderSkillId = "null";
+    std::string m_recoverySkillId; // of the recovery after each attack; empty in a resumed battle
     MasterSkillData m_skillData;
     MasterLeaderSkillData m_leaderSkillData;
     PuzzleRandom m_random;
     bool m_firstTurn = true;
     float m_attackTimer = 0;
     int m_comboCnt = 0;
-    bool m_skillJumped = false, m_leaderSkillActed = false;
+    bool m_skillJumped = false, m_leaderSkillActed = false, m_leaderSkillForceShow = false;
 
     static inline bool m_damageUpSePlayFlag = true;
 };

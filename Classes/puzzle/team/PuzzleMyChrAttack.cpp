@@ -51,7 +51,7 @@ void PuzzleMyChr::actionOutDamageNum()
 void PuzzleMyChr::addAttackDamage(int region, int drops, int combo)
 {
     playDamageUpSe(view());
-    if (!PuzzleManager::isComboShort() && combo > 0)
+    if (!PuzzleManager::isComboShownInFull() && combo > 0)
         battle().setLastComboCnt(combo);
     if (!QNCommon::isContainAttribute(m_card->getRegion(), region))
         return;
@@ -71,8 +71,8 @@ void PuzzleMyChr::addAttackDamage(int region, int drops, int combo)
         attack = rateOf(attack, grant.percent);
     attack = m_team.getDamageFromSkillRegionDamageUp(region, attack);
 
-    // With the long presentation the main number follows the combos as well, see below.
-    if (!isMain || PuzzleManager::isComboShort()) {
+    // With the short presentation the main number follows the combos as well, see below.
+    if (!isMain || PuzzleManager::isComboShownInFull()) {
         count(param, attack - param.addAttackDamage);
         param.shownDamage = static_cast<float>(attack);
     }
@@ -115,9 +115,11 @@ void PuzzleMyChr::countUp()
 {
     if (getSubState() == 0) {
         setSubState(1);
+        const std::pair before(mainParam.addAttackDamage, subParam.addAttackDamage);
         countUp(mainParam);
         countUp(subParam);
-        if ((getState() == COUNT_LEADER && m_leaderSkillActed) || mainParam.leaderAtkUp)
+        const bool shows = m_leaderSkillForceShow || before != std::pair(mainParam.addAttackDamage, subParam.addAttackDamage);
+        if (shows && ((getState() == COUNT_LEADER && m_leaderSkillActed) || mainParam.leaderAtkUp))
             m_figure->play("combo");
     } else if (isStopDamageNum()) {
         m_damageUpSePlayFlag = true;
@@ -135,7 +137,7 @@ void PuzzleMyChr::countUp(PuzzleMyChrParam& param)
             return;
         battle().addLeaderSkillInfoFromChrFlag(param.leaderAtkUpChrFlags);
         attack = static_cast<float>(param.addAttackDamage) * param.leaderAtkUpRate;
-    } else if (&param == &mainParam && !PuzzleManager::isComboShort()) {
+    } else if (&param == &mainParam && !PuzzleManager::isComboShownInFull()) {
         param.addAttackDamage = static_cast<int>(param.shownDamage); // it has followed the combos already
         return;
     } else {
@@ -187,6 +189,8 @@ void PuzzleMyChr::setOut()
 
 void PuzzleMyChr::launch(float seconds)
 {
+    if (battle().isPuzzleObjsFromType(PuzzleObj::MATERIAL)) // the shares of a finisher are on their way
+        return;
     const auto isDue = [this](const PuzzleMyChrParam& param) {
         return isWaiting(param) && m_attackTimer >= static_cast<float>(param.attackNum) * LAUNCH_INTERVAL;
     };
@@ -227,8 +231,10 @@ void PuzzleMyChr::startAttack(PuzzleMyChrParam& param, int attribute, PuzzleEnem
         battle().addMyMonsToEnemyMonsAttackDirect(order, enemies);
         return;
     }
-    if (order.count > 1)
+    if (order.count > 1) {
         battle().addLeaderSkillInfoFromChrFlag(param.specialAtkUpChrFlags);
+        m_figure->leadFinisher(false);
+    }
     battle().addMyMonsToEnemyMonsAttackEffect(order);
 }
 

@@ -112,7 +112,7 @@ void PuzzleMyChr::initLeaderSkill()
         param->leaderAtkUpRate = param->specialAtkUpRate = 1;
         param->leaderAtkUpChrFlags = param->specialAtkUpChrFlags = 0;
     }
-    m_leaderSkillActed = m_skillJumped = false;
+    m_leaderSkillActed = m_leaderSkillForceShow = m_skillJumped = false;
 }
 
 static bool raise(PuzzleMyChrParam& param, float rate, int flag)

@@ -137,11 +137,19 @@ static const MasterSkillData* recoveryOf(const std::string& skillId)
     return skill && skill->kind == ActiveSkillKind::RECOVER_EVERY_TURN ? skill : nullptr;
 }
 
-// Saves keep no drawn skills: it is the first recovery that could have been drawn.
+void PuzzleMyChr::startRecoverEveryTurn()
+{
+    setIsUseRecoverEveryTurn(true);
+    m_recoverySkillId = getIsUseRandomSkill() ? m_randomSkillId : m_skillId;
+}
+
 const MasterSkillData* PuzzleMyChr::recoveryInUse() const
 {
+    if (!m_recoverySkillId.empty())
+        return recoveryOf(m_recoverySkillId);
     if (m_skillData.kind != ActiveSkillKind::RANDOM)
         return recoveryOf(m_skillId);
+    // Saves keep no drawn skills: it is the first recovery that could have been drawn.
     MasterRandomSkillTable table;
     master()->getRandomSkillData(m_skillId, &table);
     for (const auto& candidate : table.elements) {

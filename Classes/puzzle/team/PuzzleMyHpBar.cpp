@@ -41,7 +41,7 @@ void PuzzleMyHpBar::countRecover(float value)
 
 void PuzzleMyHpBar::setRecover(int drops, int combo)
 {
-    if (!PuzzleManager::isComboShort())
+    if (!PuzzleManager::isComboShownInFull())
         m_team.battle().setLastComboCnt(combo);
     ++m_recoverGroupCnt;
     m_recoverExtraCnt += drops - 3;
@@ -73,7 +73,7 @@ void PuzzleMyHpBar::setCalcRecoverAction(int combo)
 {
     if (m_recoverValue <= 0)
         return;
-    if (!PuzzleManager::isComboShort()) {
+    if (!PuzzleManager::isComboShownInFull()) {
         m_recoverValue = m_shownRecover; // it has followed the combos already
         return;
     }

@@ -12,6 +12,7 @@ public:
     ~PuzzleMyHpBar();
 
     PuzzleMyTeam& team() const { return m_team; }
+    PuzzleMyHpBarFigure& figure() const { return *m_figure; }
     void update(float seconds);
 
     // The recovery of a drag: one group after the other, then the combos, then the team.

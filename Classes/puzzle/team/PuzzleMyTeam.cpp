@@ -24,6 +24,7 @@ static constexpr int BIND = 11, BANNED_RECOVER = 19; // states that skills cure,
 
 PuzzleMyTeam::PuzzleMyTeam(PuzzleManager& battle) : m_battle(battle)
 {
+    finisherTable = std::bind_front(&QNMasterDataManager::getFinisherData, QNMasterDataManager::sharedMasterDataManager());
     for (int i = 0; i < MEMBERS; ++i)
         m_members[i] = std::make_unique<PuzzleMyChr>(*this, i);
     m_hpBar = std::make_unique<PuzzleMyHpBar>(*this);
@@ -74,8 +75,11 @@ void PuzzleMyTeam::setInitGameParam(int voiceMember)
 void PuzzleMyTeam::setInitGameParamForMyChr(bool withFigures)
 {
     for (const int index : SET_UP_ORDER) {
-        if (getMyChr(index)->getIsFlag())
-            getMyChr(index)->setInitParam(withFigures);
+        PuzzleMyChr& member = *getMyChr(index);
+        if (withFigures)
+            member.figure().showCard();
+        if (member.getIsFlag())
+            member.setInitParam();
     }
 }
 
@@ -415,6 +419,12 @@ void PuzzleMyTeam::setAllChrFade(bool faded)
 {
     for (PuzzleMyChr* member : present())
         member->figure().setFaded(faded);
+}
+
+void PuzzleMyTeam::setChrPriority(int z)
+{
+    for (const int index : SET_UP_ORDER)
+        getMyChr(index)->figure().setZ(z);
 }
 
 void PuzzleMyTeam::setMyIconAnim(std::string_view timeline)

@@ -7,7 +7,9 @@
 #include "puzzle/team/PuzzleMyHpBar.h"
 
 #include <array>
+#include <functional>
 #include <memory>
+#include <optional>
 #include <ranges>
 #include <string>
 #include <vector>
@@ -102,6 +104,7 @@ public:
     std::vector<PuzzleMyChr*> companions(const std::string& skillId) const; // whose cards this skill names
     bool isAllState(int state) const;
     void setAllChrFade(bool faded);
+    void setChrPriority(int z);
     void setMyIconAnim(std::string_view timeline);
     void setRestSkillTurnReduceFlag(bool reduce);
     bool isStopAllDamageNumMove() const;
@@ -139,6 +142,9 @@ public:
     // Finishers. The game has no master data for them and keeps them off.
     enum InvokeWaza { BY_CHANCE = 0, ALWAYS = 1, NEVER = 2 };
     static void setInvokeWazaFlag(InvokeWaza flag) { m_invokeWazaFlag = flag; }
+    // What a weapon's finisher of a level adds, if anything. `effect_rate` is its chance, and `bonus` the charges or the rate that it gives.
+    enum FinisherKind { HITS_ALL = 3, COMES_SOONER = 4, ADDS_ATTACK = 6 };
+    std::function<bool(int weapon, int level, MasterFinisherData*)> finisherTable;
 
     // Rewards
     void addExp(int exp);
@@ -208,7 +214,10 @@ public:
     std::vector<PuzzleMyChr*> attackersLike(const PuzzleMyChr& member) const; // who attack with the same weapon
     void rollFinishers();
     PuzzleMyChr* nextFinisher();
-    void joinAttacks(PuzzleMyChr& finisher);
+    int bonusCharges(int weapon, int charges) const;
+    std::optional<MasterFinisherData> addedEffect(const PuzzleMyChr& finisher, FinisherKind kind) const;
+    void showFinisher(PuzzleMyChr& finisher);
+    void joinAttacks(PuzzleMyChr& finisher, const PuzzleEnemyTeam& enemies);
     void addDamageHistory(int before, int attack, int damage);
     void checkIncreaseRecoverStatus();
 

@@ -1,5 +1,7 @@
 // Finishers: members with the same weapon join one of them, and their attacks arrive with its own.
 #include "common/QNCommon.h"
+#include "puzzle/PuzzleManager.h"
+#include "puzzle/PuzzleNumbers.h"
 #include "puzzle/team/PuzzleMyTeam.h"
 #include "save/CharacterParameter.h"
 
@@ -39,6 +41,37 @@ static PuzzleMyChr* strongestOf(const std::vector<PuzzleMyChr*>& attackers)
         attackers, {}, [&](const PuzzleMyChr* member) { return std::pair(charge(member), -member->getMainAttri()); });
 }
 
+// The fewest charges with which a level is certain
+static int certainCharges(int level)
+{
+    const auto& chances = CHANCES[level - 1];
+    return static_cast<int>(std::ranges::find(chances, 100) - chances) + 1;
+}
+
+// A weapon whose three finishers all come sooner gets the bonus of the highest level that it reaches with it.
+int PuzzleMyTeam::bonusCharges(int weapon, int charges) const
+{
+    int bonus = 0;
+    for (int level = 1; level <= LEVELS; ++level) {
+        MasterFinisherData data;
+        if (m_battle.isTutorial() || !finisherTable(weapon, level, &data) || data.kind != COMES_SOONER)
+            return 0;
+        if (charges >= std::min(certainCharges(level) - data.bonus, CHARGES_MAX - 1))
+            bonus = data.bonus;
+    }
+    return bonus;
+}
+
+// It rolls the same when the attack is tried and when it is done.
+std::optional<MasterFinisherData> PuzzleMyTeam::addedEffect(const PuzzleMyChr& finisher, FinisherKind kind) const
+{
+    MasterFinisherData data;
+    if (!finisherTable(finisher.getCharaParam()->getCharType1(), finisher.finisherLevel, &data) || data.kind != kind)
+        return {};
+    PuzzleRandom random(int64_t{m_turnAttackSeed} + finisher.getMonsIndex() + 1);
+    return random.next() % 100001 <= data.effect_rate ? std::optional(data) : std::nullopt;
+}
+
 void PuzzleMyTeam::rollFinishers()
 {
     for (PuzzleMyChr* member : present()) {
@@ -56,6 +89,7 @@ void PuzzleMyTeam::rollFinishers()
         int charges = member->finisherCharge;
         for (const PuzzleMyChr* attacker : attackers)
             charges += attacker->mainParam.dropCnt;
+        charges += bonusCharges(member->getCharaParam()->getCharType1(), charges);
         if (charges <= 1)
             continue;
         const int roll = random.next() % 100;
@@ -77,17 +111,43 @@ PuzzleMyChr* PuzzleMyTeam::nextFinisher()
     for (PuzzleMyChr* member : present()) {
         if (member->finisherLevel == 0 || !member->isAbleMainAttack())
             continue;
+        const bool hitsAll = addedEffect(*member, HITS_ALL).has_value();
         int next = 0;
-        for (PuzzleMyChr* attacker : attackersLike(*member))
+        for (PuzzleMyChr* attacker : attackersLike(*member)) {
             next = attacker->setMainAttackNum(next);
+            attacker->mainParam.allAttack |= hitsAll;
+        }
         return member;
     }
     return nullptr;
 }
 
-void PuzzleMyTeam::joinAttacks(PuzzleMyChr& finisher)
+void PuzzleMyTeam::showFinisher(PuzzleMyChr& finisher)
 {
+    finisher.figure().leadFinisher(true);
+    for (const PuzzleMyChr* partner : attackersLike(finisher)) {
+        if (partner != &finisher)
+            m_battle.addPuzzleObj(view().materialPopUp(partner->getMonsIndex(), finisher.getMonsIndex()));
+    }
+}
+
+void PuzzleMyTeam::joinAttacks(PuzzleMyChr& finisher, const PuzzleEnemyTeam& enemies)
+{
+    PuzzleMyChrParam& joined = finisher.mainParam;
     for (PuzzleMyChr* attacker : attackersLike(finisher))
         finisher.stockOtherMyChrAttack(*attacker);
-    finisher.mainParam.attackNum = 0;
+    joined.attackNum = 0;
+
+    // A part of the strongest share follows on all enemies.
+    const std::optional<MasterFinisherData> added = addedEffect(finisher, ADDS_ATTACK);
+    if (!added)
+        return;
+    int strongest = joined.addAttackDamage;
+    for (const PuzzleAttackParam& share : joined.attackParams)
+        strongest = std::max(strongest, share.attack);
+    const int shielded = countShielded(enemies);
+    joined.attackParams.push_back({.attack = rateOf(strongest, added->bonus) * std::max(shielded, 1),
+        .region = finisher.getMainAttri(),
+        .targetEnemyNo = shielded > 0 ? enemies.getUseCoverUpEnemyIndex() : enemies.count(),
+        .chrNo = finisher.getMonsIndex()});
 }

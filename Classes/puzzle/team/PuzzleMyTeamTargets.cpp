@@ -102,8 +102,11 @@ bool PuzzleMyTeam::chooseAttack(PuzzleEnemyTeam& enemies)
     if (next == 0 && !finisher)
         return false;
     chooseTargets(enemies);
-    if (finisher)
-        joinAttacks(*finisher);
+    if (!finisher)
+        return true;
+    if (&enemies == m_battle.getEnemyTeam())
+        showFinisher(*finisher);
+    joinAttacks(*finisher, enemies);
     return true;
 }
 

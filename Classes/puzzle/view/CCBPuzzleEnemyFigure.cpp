@@ -7,6 +7,7 @@
 #include "engine/layout/Timelines.h"
 #include "framework/VKResourceManager.h"
 #include "puzzle/PuzzleManager.h"
+#include "puzzle/view/popup/PuzzleNumObjs.h"
 
 using engine::LayoutReader;
 using engine::Point;
@@ -119,6 +120,12 @@ void CCBPuzzleEnemyFigure::play(std::string_view timeline)
         Timelines::of(m_node)->run(timeline);
     else
         PuzzleEnemyFigure::play(timeline);
+}
+
+void CCBPuzzleEnemyFigure::showDamage(int damage)
+{
+    PuzzleAttackNumObj::setActionAttackDamage(*m_layer,
+        {.base = damage, .final = damage, .attacker = m_enemy.home(), .target = targetPos(), .colour = {228, 179, 255}});
 }
 
 void CCBPuzzleEnemyFigure::die(std::string_view timeline)

@@ -24,6 +24,7 @@ public:
     void play(std::string_view timeline) override;
     void update(float seconds) override;
     void pausedUpdate(float seconds) override;
+    void showDamage(int damage) override;
     void die(std::string_view timeline) override;
 
     engine::Point targetPos() const override;

@@ -8,23 +8,36 @@
 #include "engine/layout/Timelines.h"
 #include "engine/node/Label.h"
 #include "puzzle/team/PuzzleMyChr.h"
+#include "puzzle/PuzzleManager.h"
+#include "puzzle/view/PuzzleZ.h"
 #include "save/CharacterParameter.h"
 
 #include <algorithm>
+#include <cmath>
 
 using engine::LayoutReader;
+using engine::Point;
 using engine::Timelines;
+
+static constexpr int TOTAL_TAG = 19;
 
 CCBPuzzleMyChrFigure::CCBPuzzleMyChrFigure(PuzzleMyChr& member, CCBPuzzleActiveUnit* place)
     : PuzzleMyChrFigure(member),
-      m_place(place)
+      m_place(place),
+      m_home(place->position())
 {
     Timelines::of(m_place)->setListener(&m_owner);
+    for (const bool sub : {false, true}) {
+        m_totals[sub] = engine::create<PuzzleDamageNumObj>([&member, sub] { member.damageCounted(sub); });
+        m_place->parent()->addChild(m_totals[sub], puzzleZ::DAMAGE_COUNTERS, TOTAL_TAG);
+    }
 }
 
 CCBPuzzleMyChrFigure::~CCBPuzzleMyChrFigure()
 {
     Timelines::of(m_place)->setListener(nullptr);
+    for (engine::Node* total : m_totals)
+        total->removeFromParent();
     for (engine::Node* part : {m_plate.get(), m_frontPlate.get(), m_idle.get(), m_bind.get(), m_attackUp.get()}) {
         if (part)
             part->removeFromParent();
@@ -75,6 +88,19 @@ void CCBPuzzleMyChrFigure::putPlates()
     playPlate("pl_wait");
 }
 
+static void tintAll(engine::Node& node, engine::Colour colour)
+{
+    if (auto* const picture = engine::as<engine::Sprite>(&node))
+        picture->setColor(colour);
+    for (engine::Node* child : node.children())
+        tintAll(*child, colour);
+}
+
+void CCBPuzzleMyChrFigure::setFaded(bool faded)
+{
+    tintAll(*m_place->idle->parent(), faded ? engine::GREY : engine::WHITE);
+}
+
 engine::Rect CCBPuzzleMyChrFigure::touchArea() const
 {
     static constexpr engine::Size BODY{57, 47.31f}; // hangs from the place
@@ -86,6 +112,8 @@ engine::Rect CCBPuzzleMyChrFigure::touchArea() const
 
 void CCBPuzzleMyChrFigure::play(std::string_view timeline)
 {
+    if (m_lentAtZ)
+        return;
     Timelines::of(m_place)->run(timeline);
     if (m_idle && timeline == "idle")
         Timelines::of(m_idle)->run(timeline);
@@ -103,6 +131,10 @@ void CCBPuzzleMyChrFigure::update(float seconds)
 {
     PuzzleMyChrFigure::update(seconds);
     updateBind(seconds);
+    updateTotals();
+    updateLight(seconds);
+    if (m_wazaUser && !m_chargeFire && !m_wazaUser->isPlaying())
+        m_wazaUser.reset();
 
     const bool isStronger = m_member.isSkillAttackUp() || !m_member.skillAtkUpWithSerialIds.empty();
     if (isStronger && !m_attackUp) {
@@ -113,6 +145,78 @@ void CCBPuzzleMyChrFigure::update(float seconds)
         m_attackUp->removeFromParent();
         m_attackUp = nullptr;
     }
+}
+
+// A light pulses behind a member whose skill is charged.
+void CCBPuzzleMyChrFigure::updateLight(float seconds)
+{
+    static constexpr float PULSE = 1.5f; // seconds
+
+    m_lightTime = std::fmod(m_lightTime + seconds, PULSE);
+    const float brightness = m_member.getUseAbleSkill() ? 1 - std::abs(2 * m_lightTime / PULSE - 1) : 0;
+    m_place->spriteBlendUnit->setOpacity(static_cast<uint8_t>(255 * brightness));
+}
+
+// Attacks
+
+engine::Node* CCBPuzzleMyChrFigure::lendFrame()
+{
+    if (m_lentAtZ)
+        return nullptr;
+    m_lentAtZ = m_place->z();
+    Timelines::of(m_place)->setListener(nullptr);
+    return m_place;
+}
+
+void CCBPuzzleMyChrFigure::resetIconObjAnimation()
+{
+    m_place->setZ(*std::exchange(m_lentAtZ, std::nullopt));
+    Timelines::of(m_place)->setListener(&m_owner);
+    play("idle");
+}
+
+void CCBPuzzleMyChrFigure::leadFinisher(bool leading)
+{
+    if (!leading) {
+        m_chargeFire.reset();
+        if (m_wazaUser)
+            m_wazaUser->play("waza_user_out");
+        return;
+    }
+    engine::Node& field = *m_place->parent();
+    m_chargeFire.emplace(field, "obj/CCBPuzzleChargeFire", m_place->position() + Point{0, 25}, puzzleZ::CHARGE_FLAME);
+    m_wazaUser.emplace(field, "obj/CCBPuzzleWazaUser", m_place->position() + Point{0, 45}, puzzleZ::FINISHER_USER);
+    m_wazaUser->play("waza_user_in");
+}
+
+void CCBPuzzleMyChrFigure::countDamage(bool sub, int added)
+{
+    m_totals[sub]->setActionAddNumber(sub ? m_member.getSubAttri() : m_member.getMainAttri(), added);
+    updateTotals();
+}
+
+void CCBPuzzleMyChrFigure::updateTotals()
+{
+    m_totals[0]->setPosition(m_place->position());
+    m_totals[1]->setPosition(m_place->position() + Point{0, -15});
+}
+
+void CCBPuzzleMyChrFigure::showHit(const PuzzleHitNumber& hit)
+{
+    const bool isMain = hit.byRandomSkill || hit.region == m_member.getMainAttri();
+    if (!isMain && hit.region != m_member.getSubAttri())
+        return;
+    using Number = PuzzleAttackNumObj;
+    Number::setActionAttackDamage(*m_place->parent(),
+        {.base = hit.base,
+            .final = hit.final,
+            .affinity = m_member.battle().isAffinityRegion(hit.region, hit.enemyRegion),
+            .attacker = hit.fromCarrier ? m_place->position() : m_home,
+            .target = hit.target,
+            .colour = QNCommon::getPuzzleFontColorFromRegion(hit.region),
+            .delay = hit.delay,
+            .flight = hit.fromCarrier ? Number::CARRIED_FLIGHT : Number::FLIGHT,
+            .tag = isMain ? Number::MAIN : Number::SUB});
 }
 
 // Bound by an enemy

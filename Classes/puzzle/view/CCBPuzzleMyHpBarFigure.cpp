@@ -4,31 +4,50 @@
 #include "engine/layout/Timelines.h"
 #include "puzzle/team/PuzzleMyHpBar.h"
 #include "puzzle/team/PuzzleMyTeam.h"
+#include "puzzle/view/PuzzleZ.h"
 
 #include <algorithm>
 #include <cmath>
 
 static constexpr float MOVE_TIME = 0.5f; // seconds
+static constexpr int RECOVERY_TAG = 25, DAMAGE_TAG = 26;
 
 CCBPuzzleMyHpBarFigure::CCBPuzzleMyHpBarFigure(
     PuzzleMyHpBar& bar, CCBPuzzleMyHpBarObj* widget, engine::BitmapLabel* label, engine::Node* layer)
     : PuzzleMyHpBarFigure(bar),
       m_widget(widget),
       m_label(label),
+      m_recovery(engine::create<PuzzleHpNumObj>(PuzzleHpNumObj::RECOVERY, [&bar] { bar.recoverCounted(); })),
+      m_damage(engine::create<PuzzleHpNumObj>(PuzzleHpNumObj::DAMAGE, [&bar] { bar.damageCounted(); })),
       m_icons(bar.team(), layer)
 {
     m_hp.init(&bar.team().getHp(), MOVE_TIME);
+    m_recovery->setPosition(widget->position());
+    m_damage->setPosition(widget->position());
+    layer->addChild(m_recovery, puzzleZ::HP_RECOVERY, RECOVERY_TAG);
+    layer->addChild(m_damage, puzzleZ::HP_DAMAGE, DAMAGE_TAG);
+}
+
+CCBPuzzleMyHpBarFigure::~CCBPuzzleMyHpBarFigure()
+{
+    m_recovery->removeFromParent();
+    m_damage->removeFromParent();
+}
+
+void CCBPuzzleMyHpBarFigure::takeOverHp()
+{
+    m_hp.init(&m_bar.team().getHp(), MOVE_TIME);
+    showHp(0);
 }
 
 void CCBPuzzleMyHpBarFigure::countDamage(int added)
 {
-    PuzzleMyHpBarFigure::countDamage(added);
+    m_damage->setActionAddVal(added);
     engine::Timelines::of(m_widget)->run("damage");
 }
 
 void CCBPuzzleMyHpBarFigure::update(float seconds)
 {
-    PuzzleMyHpBarFigure::update(seconds);
     showHp(seconds);
     showTime();
     m_icons.update();

@@ -3,16 +3,25 @@
 #include "ccb/obj/battle/CCBPuzzleObjs.h"
 #include "puzzle/view/PuzzleMyHpBarFigure.h"
 #include "puzzle/view/PuzzleMyStatusIcon.h"
+#include "puzzle/view/popup/PuzzleNumObjs.h"
 #include "util/CntValue.h"
 
 // The team's bar on the battle screen, which runs after the HP. In front of it the time of a drag runs out.
 class CCBPuzzleMyHpBarFigure : public PuzzleMyHpBarFigure {
 public:
-    // The icons go into the layer.
+    // Icons and numbers go into the layer.
     CCBPuzzleMyHpBarFigure(
         PuzzleMyHpBar& bar, CCBPuzzleMyHpBarObj* widget, engine::BitmapLabel* label, engine::Node* layer);
+    ~CCBPuzzleMyHpBarFigure() override;
 
+    void takeOverHp() override;
+    void countRecover(int added) override { m_recovery->setActionAddVal(added); }
     void countDamage(int added) override;
+    void showSkillRecover(int value) override { m_recovery->setActionAddSkillRecoveryVal(value); }
+    void hideRecover() override { m_recovery->setActionOut(); }
+    void hideDamage() override { m_damage->setActionOut(); }
+    bool isRecoverShown() const override { return !m_recovery->isActionEnd(); }
+    bool isDamageShown() const override { return !m_damage->isActionEnd(); }
     void update(float seconds) override;
 
 private:
@@ -21,6 +30,7 @@ private:
 
     engine::Ref<CCBPuzzleMyHpBarObj> m_widget;
     engine::Ref<engine::BitmapLabel> m_label;
+    engine::Ref<PuzzleHpNumObj> m_recovery, m_damage;
     PuzzleMyStatusIcon m_icons;
     CntValue m_hp;
 };

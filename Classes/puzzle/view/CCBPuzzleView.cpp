@@ -37,6 +37,7 @@ void CCBPuzzleView::update(PuzzleManager&, float seconds)
     m_guide.update(seconds);
     m_boardShade.update(seconds);
     m_screenShade.update(seconds);
+    updatePopUps(seconds);
     updatePinch();
     updateShake(seconds);
 }
@@ -56,7 +57,7 @@ void CCBPuzzleView::pause(bool paused)
 
 bool CCBPuzzleView::isBusy() const
 {
-    return m_journey.isBusy() || m_timeStop.isPlaying();
+    return m_cutIn || m_journey.isBusy() || m_timeStop.isPlaying();
 }
 
 // Figures

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/math/Random.h"
 #include "puzzle/view/PuzzleStage.h"
 #include "puzzle/view/PuzzleView.h"
 #include "puzzle/view/UnitBodies.h"
@@ -7,6 +8,10 @@
 #include "puzzle/view/dressing/Guide.h"
 #include "puzzle/view/dressing/Journey.h"
 #include "puzzle/view/dressing/MemberDialogs.h"
+#include "puzzle/view/popup/PuzzleCombos.h"
+#include "puzzle/view/popup/PuzzleCutIn.h"
+#include "puzzle/view/popup/PuzzleEffectNodes.h"
+#include "puzzle/view/popup/PuzzleGetTreasure.h"
 
 #include <optional>
 
@@ -28,6 +33,24 @@ public:
     engine::Ref<PuzzleEnemyFigure> enemyFigure(PuzzleEnemyChr& enemy) override;
 
     // Pop-ups, effects, combos and cut-ins
+    engine::Ref<PuzzleObj> dropSoldier(engine::Point from, int colour, int member) override;
+    engine::Ref<PuzzleObj> attackSoldier(const PuzzleAttackOrder& order) override;
+    engine::Ref<PuzzleObj> winSoldier(int member) override;
+    engine::Ref<PuzzleObj> materialPopUp(int from, int to) override;
+    engine::Ref<PuzzleObj> itemPopUp(int enemy, const std::string& pictureId) override;
+    engine::Ref<PuzzleObj> cardPopUp(int enemy, int rarity) override;
+    engine::Ref<PuzzleObj> coinPopUp(int enemy, int coins) override;
+    void holdItems(bool held) override { m_itemsHeld = held; }
+    void showEffect(PuzzleEffect& effect) override;
+    void flashDamage() override;
+    void clearCombos() override { m_combos.clear(); }
+    void showCombo(engine::Point group, int combo) override;
+    void retireCombo() override { m_combos.retireOldest(); }
+    bool isComboRetired() const override { return !m_combos.isRetiring(); }
+    void playCutIn(int member, const MasterSkillData& skill) override;
+    void showTeamSkillOnEnemies(const MasterSkillData& skill, int type, int variation) override;
+    void showEnemySkill(const std::string& text) override;
+    void createEnemySkillInfo(const std::string& text); // a box like that of a leader's skill
 
     // Skills of enemies
     void loadDecoration(int type, int variation) override { m_decorations.load(type, variation); }
@@ -81,6 +104,7 @@ private:
 
     void updatePinch();
     void updateShake(float seconds);
+    void updatePopUps(float seconds);
 
     PuzzleManager& m_battle; // keeps this view
     PuzzleStage m_stage;
@@ -94,4 +118,12 @@ private:
     std::optional<Shake> m_shake;
     size_t m_placesTaken = 0;
     bool m_isInPinch = false;
+
+    PuzzleEffectNodes m_effects{m_battle, *m_stage.field};
+    PuzzleCombos m_combos{*m_stage.field};
+    std::optional<PuzzleGetTreasure> m_treasure; // from the first frame on, when there is a team
+    std::optional<PuzzleCutIn> m_cutIn;
+    std::optional<PlacedLayout> m_enemySkillWord, m_enemySkillInfo;
+    engine::EffectRandom m_random; // its own: what it draws changes no battle
+    bool m_itemsHeld = false;
 };

@@ -15,6 +15,8 @@ public:
     virtual void showCard() {} // the member has another card, or none
     virtual void setVisible(bool visible) {}
     virtual void setFaded(bool faded) {} // darkened while somebody else's cut-in runs
+    virtual void setZ(int z) {}
+    virtual void leadFinisher(bool leading) {} // until it sets out
     virtual engine::Rect touchArea() const { return {}; }
 
     // The plate behind the figure. Its timelines report like those of the figure.

@@ -10,6 +10,8 @@ class PuzzleMyHpBarFigure : public engine::Object {
 public:
     explicit PuzzleMyHpBarFigure(PuzzleMyHpBar& bar) : m_bar(bar) {}
 
+    virtual void takeOverHp() {} // the deck is set or restored: the bar stands there at once
+
     // Each count-up ends with PuzzleMyHpBar::recoverCounted() or damageCounted().
     virtual void countRecover(int added) { m_countingRecover = true; }
     virtual void countDamage(int added) { m_countingDamage = true; }

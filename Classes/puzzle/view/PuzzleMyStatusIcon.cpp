@@ -16,7 +16,7 @@ void PuzzleMyStatusIcon::update()
     const int damageDown = m_team.getSkillDamageDownTurn() > 0 ? m_team.getSkillDamageDownVariation() : 0;
     m_icons.show(Icons::TEAM_SKILL, 100, damageDown == 10, m_team.getSkillDamageDownTurn());
     m_icons.show(Icons::TEAM_SKILL, 110, damageDown == 11, m_team.getSkillDamageDownTurn());
-    m_icons.show(Icons::ENEMY_SKILL, 150, m_team.getIsBannedRecoverByRecoverUnit(), m_team.getBannedTrun());
+    m_icons.show(Icons::ENEMY_SKILL, 150, m_team.getBannedTrun() > 0, m_team.getBannedTrun());
 
     const int invalid = m_team.getSkillInvalidDamageTurn(), addUnits = m_team.getSkillSpecificAddUnitTurn();
     const int recover = m_team.getRestTurnRecoverEveryTurn();

@@ -49,6 +49,11 @@ Ref<PuzzleObj> PuzzleView::winSoldier(int)
     return made<PuzzleObj>(PuzzleObj::SOLDIER);
 }
 
+Ref<PuzzleObj> PuzzleView::materialPopUp(int, int)
+{
+    return made<PuzzleObj>(PuzzleObj::MATERIAL);
+}
+
 Ref<PuzzleObj> PuzzleView::itemPopUp(int, const std::string&)
 {
     return made<PuzzleObj>();

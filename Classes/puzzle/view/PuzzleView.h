@@ -47,6 +47,7 @@ public:
     virtual engine::Ref<PuzzleObj> dropSoldier(engine::Point from, int colour, int member);
     virtual engine::Ref<PuzzleObj> attackSoldier(const PuzzleAttackOrder& order);
     virtual engine::Ref<PuzzleObj> winSoldier(int member);
+    virtual engine::Ref<PuzzleObj> materialPopUp(int from, int to); // a member's share in another's finisher
     virtual engine::Ref<PuzzleObj> itemPopUp(int enemy, const std::string& pictureId); // flies to the treasure counter
     virtual engine::Ref<PuzzleObj> cardPopUp(int enemy, int rarity);
     virtual engine::Ref<PuzzleObj> coinPopUp(int enemy, int coins);
@@ -71,13 +72,11 @@ public:
     virtual void fadeBoard(bool dark) {}
     virtual void fadeScreen(bool dark) {}
 
-    // The combo counter. The short presentation retires its counters one by one while the attack counts up.
+    // The combo counter. The counters retire one by one while the attack counts up.
     virtual void clearCombos() {}
     virtual void showCombo(engine::Point group, int combo) {}
-    virtual void startRetiringCombos() {}
     virtual void retireCombo() {}
     virtual bool isComboRetired() const { return true; }
-    virtual void hideCombo() {}
 
     // Skills
     enum class Answer { pending, yes, no };

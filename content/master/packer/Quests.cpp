@@ -99,7 +99,7 @@ void Quests::addArea(const Area& area)
     std::vector<std::string> groups;
     for (size_t i = 0; i < waves.size(); i++) {
         const int group = firstGroup + static_cast<int>(i);
-        addPatterns(area, waves[i], names, group);
+        addPatterns(area, waves[i], with(names, "wave", static_cast<int>(i) + 1), group);
         groups.push_back(std::to_string(group));
     }
 
@@ -135,6 +135,10 @@ void Quests::addPatterns(const Area& area, const Source& wave, const NamesRef& n
         columns.set("enemy", listSource(ids, wave.place));
         for (const char* drop : {"character_drop", "item_drop", "treasure_drop"})
             columns.set(drop, listSource(shares, wave.place));
+        if (textOf(names, "spirit_in") == textOf(names, "wave")) {
+            columns.set("character_drop_total", textSource("0", wave.place));
+            columns.set("item_drop_total", textSource(std::to_string(WHOLE), wave.place));
+        }
         const std::string id = engine::format("BP%d%02d", group, ++number);
         m_tables.add(area.family->prefix + std::string("battle_pattern"), id, id, columns, own);
         chances += std::atoi(chance.c_str());

@@ -1,0 +1,90 @@
+#include "ccb/cutin/CCBCutIn.h"
+
+#include "ccb/LayoutClass.h"
+#include "ccb/parts/base/CardLook.h"
+#include "engine/core/Text.h"
+#include "engine/draw/Texture.h"
+#include "engine/sound/Sound.h"
+#include "framework/QNResourceManager.h"
+#include "framework/QNSaveDataManager.h"
+
+LAYOUT_CLASS(CCBCutIn);
+
+using namespace engine;
+
+// A part of what the player has chosen.
+static void setMusicShare(float share)
+{
+    const int volume = QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->bgmVolume;
+    if (volume > 0)
+        sound::setMusicVolume(static_cast<float>(volume) / 100 * share);
+}
+
+void CCBCutIn::bindLayout(LayoutBindings& layout)
+{
+    layout.member("_ccbParticleNode", m_particleNode);
+    layout.member("_ccbSpriteChr", m_spriteChr);
+    layout.member("_ccbLabelSkillInfo", labelSkillInfo);
+    layout.timeline("start");
+    layout.callback("playSE_05017:", &CCBCutIn::playSE_05017);
+    for (const int number : {2009, 2037, 2038, 2039, 2040, 2041, 2042, 2050, 4000, 4010, 4020, 4030, 4040, 4050, 4060,
+             4070, 4080, 4090, 4110, 4130, 4140, 4150, 4160, 4170, 4180, 4190})
+        layout.callback(format("playSE_%05d:", number), &CCBCutIn::playNoSe);
+}
+
+void CCBCutIn::enter()
+{
+    Node::enter();
+    Timelines::of(this)->setListener(this);
+    setVisible(false);
+    scheduleUpdate();
+}
+
+void CCBCutIn::exit()
+{
+    Timelines::of(this)->setListener(nullptr);
+    release();
+    Node::exit();
+}
+
+void CCBCutIn::startCharacterId(const std::string& serialId)
+{
+    setMusicShare(0.5f);
+    m_chrFile = cardPicture(serialId);
+    if (Texture* const picture = TextureCache::shared().load(m_chrFile))
+        m_spriteChr->showWhole(picture);
+    playSE_05017(this);
+    m_startPending = true;
+}
+
+void CCBCutIn::update(float)
+{
+    if (std::exchange(m_startPending, false)) {
+        setVisible(true);
+        Timelines::of(this)->run("start");
+    }
+    if (m_finished && m_delegate)
+        std::exchange(m_delegate, nullptr)->cutinActionEnd(this);
+}
+
+void CCBCutIn::completedAnimationSequenceNamed(std::string_view timeline)
+{
+    if (timeline != "start")
+        return;
+    setVisible(false);
+    release();
+    m_finished = true;
+}
+
+void CCBCutIn::release()
+{
+    if (m_chrFile.empty())
+        return;
+    TextureCache::shared().remove(std::exchange(m_chrFile, {}));
+    setMusicShare(1);
+}
+
+void CCBCutIn::playSE_05017(Node*)
+{
+    QNResourceManager::sharedSoundManager()->playEffectSe("se/se_05017");
+}

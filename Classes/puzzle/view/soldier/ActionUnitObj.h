@@ -1,0 +1,16 @@
+#pragma once
+
+#include "puzzle/PuzzleObj.h"
+#include "puzzle/view/popup/PlacedLayout.h"
+
+// The strength of a group of drops, which gathers on the board and leaps to a member.
+class ActionUnitObj : public PuzzleObj {
+public:
+    ActionUnitObj(engine::Node& field, int colour, engine::Point group, engine::Point goal);
+    void update(float seconds) override;
+
+private:
+    PlacedLayout m_body;
+    engine::Point m_goal;
+    bool m_leaping = false;
+};
