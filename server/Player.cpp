@@ -126,8 +126,7 @@ std::string Player::addTo(const char* blockName, JsonObject entry)
     return boxKey(number);
 }
 
-// What a card has when it reaches a level. The game draws the same curve.
-static int64_t experienceAt(int64_t level, int64_t growType)
+int64_t experienceAt(int64_t level, int64_t growType)
 {
     const double curve = std::pow(static_cast<double>(level - 1) * 0.7851174618551707, 2.6508875739644973);
     return std::llround(curve * static_cast<double>(growType));
@@ -144,13 +143,17 @@ JsonObject cardAt(const World& world, const std::string& serialId, int64_t level
 
 std::string Player::addCard(const std::string& serialId, int64_t level, int64_t skillLevel)
 {
-    const JsonObject& master = m_world.row("character_data", serialId);
     JsonObject card = cardAt(m_world, serialId, level, skillLevel);
+    ownCard(serialId);
+    return addTo(CARDS, std::move(card));
+}
+
+void Player::ownCard(const std::string& serialId)
+{
     own(CARD_LIBRARY, serialId);
-    const std::string& story = member<std::string>(master, "area_id");
+    const std::string& story = member<std::string>(m_world.row("character_data", serialId), "area_id");
     if (open(story))
         m_openedStories.push_back(story);
-    return addTo(CARDS, std::move(card));
 }
 
 // Items of one kind share a stack.
@@ -167,6 +170,17 @@ std::string Player::addItem(const std::string& serialId, int64_t count)
         return key;
     }
     return addTo(ITEMS, {{"serialid", Json(serialId)}, {"count", json(count)}});
+}
+
+bool Player::isInTeam(const std::string& cardKey)
+{
+    for (const auto& [slot, team] : block(TEAMS)) {
+        for (const char* place : TEAM_PLACES) {
+            if (team.contains(place) && boxKey(number(team.get<JsonObject>(), place)) == cardKey)
+                return true;
+        }
+    }
+    return false;
 }
 
 bool Player::isNew(const char* library, const std::string& serialId)

@@ -34,9 +34,11 @@ public:
 
     // The new card's number in the box. Its story opens with it.
     std::string addCard(const std::string& serialId, int64_t level = 1, int64_t skillLevel = 1);
+    void ownCard(const std::string& serialId); // for a card of the box that has become one of this kind
     std::string addItem(const std::string& serialId, int64_t count = 1); // empty when no more fit
-    bool isNew(const char* library, const std::string& serialId);        // never owned
-    void meet(const char* library, const std::string& serialId);         // it was seen
+    bool isInTeam(const std::string& cardKey);
+    bool isNew(const char* library, const std::string& serialId); // never owned
+    void meet(const char* library, const std::string& serialId);  // it was seen
 
     bool isCleared(const std::string& areaId);
     bool open(const std::string& areaId); // false when it is, or there is none
@@ -65,6 +67,8 @@ inline constexpr char CARD_LIBRARY[] = "charLibrary", ITEM_LIBRARY[] = "itemLibr
 
 JsonObject cardAt(const World& world, const std::string& serialId, int64_t level, int64_t skillLevel); // nobody's yet
 std::string boxKey(int64_t number);                                                                    // "0007"
+// What a card has when it reaches a level. The game draws the same curve.
+int64_t experienceAt(int64_t level, int64_t growType);
 
 // The reply's "areas" names the stories that opened.
 void tellStories(JsonObject& reply, const Player& player);

@@ -3,26 +3,9 @@
 #include "ccb/CCBFontNames.h"
 #include "ccb/obj/card/ThumbnailSprite.h"
 #include "ccb/obj/card/ThumbnailSpriteFactory.h"
-#include "common/QNCommon.h"
 #include "engine/core/Text.h"
-#include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
-#include "records/BadgeData.h"
-#include "save/CharacterParameter.h"
-
-#include <algorithm>
 
 using namespace engine;
-
-static constexpr char NO_MATERIAL[] = "null";
-
-static const EvolveMaterialDataMapClass::Material& ownedUnits(const std::string& serialId)
-{
-    static const EvolveMaterialDataMapClass::Material NONE;
-    const auto& owned = EvolveMaterialDataMapClass::m_evolutionMaterialDataMap;
-    const auto found = owned.find(serialId);
-    return found == owned.end() ? NONE : found->second;
-}
 
 ThumbnailSpritePartsEvolutionMaterial* ThumbnailSpritePartsEvolutionMaterial::create()
 {
@@ -31,51 +14,8 @@ ThumbnailSpritePartsEvolutionMaterial* ThumbnailSpritePartsEvolutionMaterial::cr
 
 void ThumbnailSpritePartsEvolutionMaterial::initializeWithInventoryId(int cardInventoryId)
 {
-    QNSaveDataManager* save = QNSaveDataManager::sharedSaveDataManager();
-    m_result = {};
-    save->getCharacterDataFromInventoryId(cardInventoryId, &m_result.card);
-    MasterCompositionData recipe;
-    if (QNMasterDataManager::sharedMasterDataManager()->getCompositionData(m_result.card.serialid, &recipe))
-        m_recipe = recipe.material;
-    else
-        m_recipe.fill(NO_MATERIAL);
-    takeMaterials();
-
-    CharacterParameter card;
-    card.getCharacterParameterFromInventoryId(cardInventoryId);
-    m_result.isUnderMaxLevel = card.getLv() < card.getLvMax();
-    const auto materials =
-        std::count_if(m_recipe.begin(), m_recipe.end(), [](const auto& id) { return id != NO_MATERIAL; });
-    m_result.hasMaterials = materials > 0;
-    m_result.coin = QNCommon::calcNeedEvolveCoin(static_cast<int>(materials), card.getLvMax());
-
-    SavePlayerData player;
-    save->getPlayerData(&player);
-    m_result.isCoinShort = player.coin < m_result.coin;
+    m_result = EvolutionResultData::of(cardInventoryId);
     m_hasData = true;
-}
-
-// A recipe may name the same material several times; each place takes a unit of its own.
-void ThumbnailSpritePartsEvolutionMaterial::takeMaterials()
-{
-    for (size_t place = 0; place < m_recipe.size(); place++) {
-        const std::string& id = m_recipe[place];
-        int& taken = m_result.materials[place];
-        if (id == NO_MATERIAL)
-            continue;
-        const auto before = std::count(m_recipe.begin(), m_recipe.begin() + place, id);
-        const auto& owned = ownedUnits(id);
-        if (before >= owned.units)
-            taken = EvolutionResultData::MISSING;
-        else if (before < static_cast<int>(owned.inventoryIds.size()))
-            taken = owned.inventoryIds[before];
-        else
-            taken = EvolutionResultData::FAVOURITE;
-
-        m_result.isMissing |= taken == EvolutionResultData::MISSING;
-        m_result.isFavouriteOnly |= taken == EvolutionResultData::FAVOURITE;
-        m_result.usableCount += taken != EvolutionResultData::MISSING;
-    }
 }
 
 void ThumbnailSpritePartsEvolutionMaterial::initalizeThumbnail()
@@ -102,14 +42,14 @@ ThumbnailSprite* ThumbnailSpritePartsEvolutionMaterial::createMaterial(size_t pl
 {
     static ThumbnailSpriteFactory factory;
 
-    const std::string& id = m_recipe[place];
-    if (id == NO_MATERIAL)
+    const std::string& id = m_result.recipe[place];
+    if (m_result.materials[place] == EvolutionResultData::NO_MATERIAL)
         return ThumbnailSprite::createWithEmptyFile();
     auto* material = ThumbnailSprite::createNoSpriteInstanceWithSerialId(THUMBNAIL_KIND_ITEM, id);
     factory.createThumbnailSprite(THUMBNAIL_STYLE_NONE, material->getInventoryId(), material);
     const int taken = m_result.materials[place];
-    setDecorationItemThumbnail(
-        material, ownedUnits(id).units, taken == EvolutionResultData::MISSING, taken == EvolutionResultData::FAVOURITE);
+    setDecorationItemThumbnail(material, EvolutionResultData::ownedUnits(id), taken == EvolutionResultData::MISSING,
+        taken == EvolutionResultData::FAVOURITE);
     return material;
 }
 

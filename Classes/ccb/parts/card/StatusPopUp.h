@@ -32,6 +32,7 @@ public:
     ThumbnailSprite* show(CharacterParameter& card, bool hasSkillLevel); // answers the icon
     ThumbnailSprite* show(CharacterParameter& card);
     void showEmptyPlace();
+    engine::BitmapLabel* levelLabel() const { return m_lv; }
 
 private:
     void showSkillLevel(bool shown, bool isAtMaximum);

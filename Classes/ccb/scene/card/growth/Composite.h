@@ -1,16 +1,17 @@
 #pragma once
 
+#include "save/CharacterParameter.h"
 #include "save/SaveData.h"
 
 #include <cstdint>
 #include <vector>
 
-class CharacterParameter;
-
 // What the player has chosen for a power-up or a limit break, by inventory number.
 struct CompositeData {
-    int base = -1;              // the card that grows
-    std::vector<int> materials; // those it takes in, in the order they were picked
+    std::vector<CharacterParameter> materialCards() const;
+
+    int base = -1;                   // the card that grows
+    std::vector<int> materials = {}; // those it takes in, in the order they were picked
 };
 using PowerUpCompositeData = CompositeData;
 using LimitBreakCompositeData = CompositeData;
@@ -19,12 +20,23 @@ enum class SuccessGrade { normal, great, super };
 
 // What came of it, for the presentation and the result screen.
 struct CompositeResultData {
-    SaveCharacterData before, after;
-    std::vector<SaveCharacterData> materials;
+    SaveCharacterData before = {}, after = {};
+    std::vector<SaveCharacterData> materials = {};
     SuccessGrade grade = SuccessGrade::normal;
 };
 using PowerUpResultData = CompositeResultData;
 using LimitBreakResultData = CompositeResultData;
+
+// What tells power-up and limit break apart, for the screens that serve both.
+struct Feeding {
+    CompositeData& chosen;
+    CompositeResultData& outcome;
+    int (*price)();
+    int (*skillExp)(int campaignType);
+    const char* key; // of the base in the request
+    const char* materialScreen;
+    const char* tooDear;
+};
 
 // The power-up campaign, as a screen follows it.
 class GrowthCampaign {
@@ -50,8 +62,11 @@ struct GrowthScale {
     float filled(int gain = 0) const; // the part of this level that is done, from 0 to 1
 
     int level = 0, top = 0, exp = 0;
-    std::vector<int> begins; // the experience at which each level does, up to the top
+    std::vector<int> begins = {}; // the experience at which each level does, up to the top
 };
+
+CharacterParameter cardOf(const SaveCharacterData& record);
+CharacterParameter ownedCard(int inventoryId); // an empty one when the player has none
 
 bool isFullyGrown(const CharacterParameter& card); // in level and skill
 bool sharesSkill(const CharacterParameter& base, const CharacterParameter& material);

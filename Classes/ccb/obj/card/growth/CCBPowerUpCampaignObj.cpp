@@ -1,0 +1,77 @@
+#include "ccb/obj/card/growth/CCBPowerUpCampaignObj.h"
+
+#include "ccb/CCBSceneManager.h"
+#include "ccb/LayoutClass.h"
+#include "common/QNCommon.h"
+#include "engine/core/Text.h"
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBPowerUpCampaignObj);
+
+static void showOnly(const std::array<Ref<Sprite>, 3>& pictures, int shown)
+{
+    for (int i = 0; i < std::ssize(pictures); ++i) {
+        if (pictures[i])
+            pictures[i]->setVisible(i == shown);
+    }
+}
+
+CCBPowerUpCampaignObj* CCBPowerUpCampaignObj::create()
+{
+    return engine::create<CCBPowerUpCampaignObj>();
+}
+
+CCBPowerUpCampaignObj* CCBPowerUpCampaignObj::addTo(Node* holder)
+{
+    auto* const banner =
+        as<CCBPowerUpCampaignObj>(CCBSceneManager::readCCBFromFile("interface/obj/CCBPowerUpCampaignObj.ccbi"));
+    if (!holder || !banner)
+        return nullptr;
+    holder->addChild(banner);
+    return banner;
+}
+
+void CCBPowerUpCampaignObj::bindLayout(LayoutBindings& layout)
+{
+    layout.member("m_ccb150PerSprite", m_rates[0]);
+    layout.member("m_ccb200PerSprite", m_rates[1]);
+    layout.member("m_ccbSkill200PerSprite", m_rates[2]);
+    layout.member("m_ccbDay", m_units[0]);
+    layout.member("m_ccbHour", m_units[1]);
+    layout.member("m_ccbMin", m_units[2]);
+    layout.member("m_ccbNum", m_ccbNum);
+}
+
+void CCBPowerUpCampaignObj::enter()
+{
+    Node::enter();
+    off();
+}
+
+void CCBPowerUpCampaignObj::off()
+{
+    m_type = -1;
+    showOnly(m_rates, -1);
+    showOnly(m_units, -1);
+    if (m_ccbNum)
+        m_ccbNum->setVisible(false);
+}
+
+bool CCBPowerUpCampaignObj::updateCampaingTime(int64_t endTime)
+{
+    static constexpr int SECONDS[] = {86400, 3600, 60};
+
+    if (m_type == -1)
+        return false;
+    const int64_t left = endTime - QNCommon::getServerClock();
+    const int unit = left >= SECONDS[0] ? 0 : left >= SECONDS[1] ? 1 : 2;
+    showOnly(m_rates, m_type - 1);
+    showOnly(m_units, unit);
+    if (m_ccbNum) {
+        m_ccbNum->setVisible(true);
+        // The unit that has begun counts.
+        m_ccbNum->setText(left > 0 ? format("%2d", static_cast<int>(left / SECONDS[unit] + 1)) : "0");
+    }
+    return left > 0;
+}

@@ -1,0 +1,138 @@
+#include "ccb/scene/card/growth/BaseChoice.h"
+
+#include "ccb/CCBSoundNames.h"
+#include "ccb/LayoutClass.h"
+#include "ccb/scene/card/growth/CCBSceneLimitBreak.h"
+#include "ccb/scene/card/growth/CCBScenePowerUp.h"
+#include "common/QNCommon.h"
+#include "engine/core/Values.h"
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBScenePowerUpBaseSelect);
+LAYOUT_CLASS(CCBSceneLimitBreakBaseSelect);
+
+BaseChoice::BaseChoice(const Road& road)
+    : CardGridScreen({.marquee = road.marquee, .backTo = SCENE_WARRIOR}, road.list),
+      m_road(road)
+{}
+
+void BaseChoice::bindLayout(LayoutBindings& layout)
+{
+    CardGridScreen::bindLayout(layout);
+    layout.member(m_road.popUp, m_cardPopUp);
+}
+
+void BaseChoice::onEntry()
+{
+    CardGridScreen::onEntry();
+    if (QNCommon::isTutorial())
+        lockForTutorial();
+}
+
+void BaseChoice::tapped(ThumbnailSprite* thumbnail)
+{
+    if (thumbnail->getUnselected())
+        return;
+    playSe(SE_TAP);
+    hideFinger(thumbnail);
+    m_cardPopUp->setParameter(thumbnail->getInventoryId());
+    m_cardPopUp->setTutorialMode(isInLesson());
+    openPopUp(m_cardPopUp);
+}
+
+void BaseChoice::held(ThumbnailSprite* thumbnail)
+{
+    if (!QNCommon::isTutorial())
+        CardGridScreen::held(thumbnail);
+}
+
+void BaseChoice::pressedButtonTop(Object*, unsigned)
+{
+    playSe(SE_TAP);
+    choose(m_chosen->getInventoryId());
+    if (isInLesson())
+        setTutorialStep(m_road.lesson.nextStep);
+    setSceneOut(m_road.next);
+}
+
+// ---- The tutorial
+
+void BaseChoice::onReady(std::string_view)
+{
+    if (isInLesson())
+        explain(m_road.lesson.text, m_road.lesson.face);
+}
+
+void BaseChoice::explain(const char* text, int face)
+{
+    holdInput(true);
+    m_guide.say(this, this, text, face);
+}
+
+void BaseChoice::answerButton(const std::string& name)
+{
+    m_guide.closeAt(name);
+}
+
+void BaseChoice::completeNaviCharaControlerClose(CCBNaviCharaControler*)
+{
+    m_ccbScrollView->pointAtCard(LESSON_CARD);
+    holdInput(false);
+}
+
+// ---- Power-up
+
+CCBScenePowerUpBaseSelect* CCBScenePowerUpBaseSelect::create()
+{
+    return engine::create<CCBScenePowerUpBaseSelect>();
+}
+
+CCBScenePowerUpBaseSelect::CCBScenePowerUpBaseSelect()
+    : BaseChoice({"MQ000711", "_ccbScenePartsPopStatusLimitBreak", SCENE_POWER_UP,
+        {.mode = SortTargetMode::teamMember,
+            .emptyTitle = "ユニット強化",
+            .emptyText = "強化できるユニットがいません。"},
+        {LESSON_POWER_UP, LESSON_OPEN_MATERIALS,
+            "ユニット強化では、\nユニットを訓練して\n強くすることができます。\n今回はジェシカを強化して\nみましょう！",
+            1}})
+{}
+
+void CCBScenePowerUpBaseSelect::onEntry()
+{
+    if (const auto* const parameter = as<Integer>(getSceneParameter()); parameter && parameter->value() == ANEW)
+        CCBScenePowerUp::initCompositeData();
+    BaseChoice::onEntry();
+}
+
+void CCBScenePowerUpBaseSelect::choose(int inventoryId)
+{
+    CCBScenePowerUp::m_compositeData.base = inventoryId;
+    std::erase(CCBScenePowerUp::m_compositeData.materials, inventoryId);
+}
+
+// ---- Limit break
+
+CCBSceneLimitBreakBaseSelect* CCBSceneLimitBreakBaseSelect::create()
+{
+    return engine::create<CCBSceneLimitBreakBaseSelect>();
+}
+
+CCBSceneLimitBreakBaseSelect::CCBSceneLimitBreakBaseSelect()
+    : BaseChoice({"MQ003311", "_ccbScenePartsPopStatus", SCENE_LIMIT_BREAK_MAT_SELECT_NEW,
+        {.mode = SortTargetMode::limitBreakBase,
+            .emptyTitle = "限界突破",
+            .emptyText = "限界突破できるユニットがいません。"},
+        {}})
+{}
+
+void CCBSceneLimitBreakBaseSelect::tapped(ThumbnailSprite* thumbnail)
+{
+    if (!QNCommon::isTutorial())
+        BaseChoice::tapped(thumbnail);
+}
+
+void CCBSceneLimitBreakBaseSelect::choose(int inventoryId)
+{
+    CCBSceneLimitBreak::m_limitbreakData = {.base = inventoryId};
+}

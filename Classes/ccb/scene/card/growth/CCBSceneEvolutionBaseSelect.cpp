@@ -1,0 +1,161 @@
+#include "ccb/scene/card/growth/CCBSceneEvolutionBaseSelect.h"
+
+#include "ccb/CCBSceneManager.h"
+#include "ccb/CCBSoundNames.h"
+#include "ccb/LayoutClass.h"
+#include "ccb/parts/card/ItemPopUps.h"
+#include "ccb/scene/boot/CCBSceneConnection.h"
+#include "ccb/scene/card/LocalTeams.h"
+#include "ccb/scene/card/growth/CCBSceneEvolution.h"
+#include "common/QNCommon.h"
+#include "engine/core/Values.h"
+#include "framework/QNSaveDataManager.h"
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBSceneEvolutionBaseSelect);
+
+static QNSaveDataManager& save()
+{
+    return *QNSaveDataManager::sharedSaveDataManager();
+}
+
+CCBSceneEvolutionBaseSelect* CCBSceneEvolutionBaseSelect::create()
+{
+    return engine::create<CCBSceneEvolutionBaseSelect>();
+}
+
+CCBSceneEvolutionBaseSelect::CCBSceneEvolutionBaseSelect()
+    : BaseChoice({"MQ001011", "_ccbScenePartsPopStatus", SCENE_EVOLUTION,
+        {.mode = SortTargetMode::awakeningBase,
+            .context = LIST_AWAKENING,
+            .emptyTitle = "覚醒",
+            .emptyText = "覚醒できるユニットがいません。"},
+        {LESSON_CHOOSE_SLEEPER, LESSON_AWAKEN, "先ほど強化したユニットを\n選択してください。", 0}})
+{}
+
+void CCBSceneEvolutionBaseSelect::bindLayout(LayoutBindings& layout)
+{
+    BaseChoice::bindLayout(layout);
+    layout.member("_ccbScenePartsPopItemReference", m_ccbScenePartsPopItemReference);
+    layout.member("_ccbChangeViewButton", m_ccbChangeViewButton);
+    layout.control("pressedChange:", &CCBSceneEvolutionBaseSelect::pressedChange);
+    layout.timeline(CCB_TIMELINE_SCENEFROMSTAGE);
+}
+
+void CCBSceneEvolutionBaseSelect::onEntry()
+{
+    BaseChoice::onEntry();
+    m_ccbChangeViewButton->setEnabled(!QNCommon::isTutorial());
+    checkTeamCostOver();
+}
+
+// ---- The list
+
+void CCBSceneEvolutionBaseSelect::buildList()
+{
+    m_ccbScrollView->setIsEvolutionMaterialListView(save().getSaveOptionData()->evolutionListMode);
+    BaseChoice::buildList();
+}
+
+void CCBSceneEvolutionBaseSelect::pressedChange(Object*, unsigned)
+{
+    static constexpr float REST = 0.2f; // seconds
+
+    if (!takesInput() || !std::exchange(m_mayChange, false))
+        return;
+    playSe(SE_PAGE);
+    m_ccbScrollView->executeEvolutionMaterialReCalcSortOrder();
+    m_ccbScrollView->sortList();
+    fitScrollBar();
+    save().getSaveOptionData()->evolutionListMode = m_ccbScrollView->getIsEvolutionMaterialListView();
+    save().saveOptionData();
+    scheduleOnce({this, &CCBSceneEvolutionBaseSelect::allowChange}, REST);
+}
+
+void CCBSceneEvolutionBaseSelect::tapped(ThumbnailSprite* thumbnail)
+{
+    if (thumbnail->m_kind != THUMBNAIL_KIND_ITEM) {
+        BaseChoice::tapped(thumbnail);
+    } else if (!isInLesson()) {
+        playSe(SE_TAP);
+        m_ccbScenePartsPopItemReference->setParameterFromSerialId(thumbnail->getSerialId());
+        openPopUp(m_ccbScenePartsPopItemReference);
+    }
+}
+
+void CCBSceneEvolutionBaseSelect::held(ThumbnailSprite* thumbnail)
+{
+    if (thumbnail->m_kind == THUMBNAIL_KIND_ITEM)
+        tapped(thumbnail);
+    else
+        BaseChoice::held(thumbnail);
+}
+
+void CCBSceneEvolutionBaseSelect::choose(int inventoryId)
+{
+    CCBSceneEvolution::m_evomat = inventoryId;
+}
+
+// ---- Teams above the limit
+
+void CCBSceneEvolutionBaseSelect::checkTeamCostOver()
+{
+    for (int slot = 0; slot < save().getTeamCount(); ++slot) {
+        SaveTeamData team;
+        if (!save().getTeamDataFromSlotId(slot, &team) || teamCost(team) <= teamCostLimit())
+            continue;
+        const GrowthNotice notice{
+            .lines = {{"総コストの上限を超えている部隊があります。"}, {"再度部隊編成をしてください。"}},
+            .buttons = okButton()};
+        openOwnDialog(notice.fill(createBaseDialog(false)));
+        LocalTeams::m_bOpenCostOver = true;
+        return;
+    }
+}
+
+void CCBSceneEvolutionBaseSelect::answerButton(const std::string& name)
+{
+    if (name == "ok")
+        openTeams();
+    else
+        BaseChoice::answerButton(name);
+}
+
+void CCBSceneEvolutionBaseSelect::backScene()
+{
+    if (hasOwnDialog())
+        openTeams();
+    else
+        BaseChoice::backScene();
+}
+
+void CCBSceneEvolutionBaseSelect::openTeams()
+{
+    static constexpr int FROM_THE_SAVE = 1;
+
+    playSe(SE_TAP);
+    closeOwnDialog();
+    CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_TEAM, {}, Integer::create(FROM_THE_SAVE));
+}
+
+// ---- The end of the lesson
+
+void CCBSceneEvolutionBaseSelect::onReady(std::string_view timeline)
+{
+    if (getTutorialStep() == LESSON_AWAKENED)
+        explain("覚醒成功です！\nこれで準備は万端ですね♪\n \n次のエリアに進みましょう！", 5);
+    else
+        BaseChoice::onReady(timeline);
+}
+
+void CCBSceneEvolutionBaseSelect::completeNaviCharaControlerClose(CCBNaviCharaControler* sender)
+{
+    if (getTutorialStep() != LESSON_AWAKENED) {
+        BaseChoice::completeNaviCharaControlerClose(sender);
+        return;
+    }
+    setSceneOut(SCENE_CONNECTION, {.out = CCB_TIMELINE_SCENEOUTQUEST,
+                                      .parameter = CCBSceneConnection::createParameterFromType(
+                                          CCBSceneConnection::TUTORIAL_END, CCB_TIMELINE_SCENEINQUEST)});
+}

@@ -1,0 +1,259 @@
+// Power-up, limit break and awakening. Each asks what the game's screens ask before they offer it.
+
+#include "server/Calendar.h"
+#include "server/Calls.h"
+#include "server/Player.h"
+#include "server/Refusals.h"
+#include "server/card/Growth.h"
+
+#include <optional>
+#include <random>
+#include <set>
+
+namespace server {
+
+static constexpr char FIRST_CARD[] = "0000"; // the player's own hero is neither fed nor awakened
+static constexpr int MORE_LUCK = 1, TWICE_LUCK = 2, TWICE_SKILL_EXP = 3; // campaigns
+
+static int64_t campaign(const Call& call)
+{
+    for (const auto& [id, row] : call.world.table("power_up_campaign")) {
+        if (today(number(row.get<JsonObject>(), "day"), call.now))
+            return number(row.get<JsonObject>(), "type");
+    }
+    return NO_CAMPAIGN;
+}
+
+static std::optional<GrowingCard> findCard(Player& player, const std::string& key, const Call& call)
+{
+    if (!player.block(CARDS).contains(key))
+        return {};
+    return GrowingCard(part(player.block(CARDS), key), call.world);
+}
+
+static std::string textOf(const Json& value)
+{
+    return value.is<std::string>() ? value.get<std::string>() : "";
+}
+
+static void followTutorial(Player& player, const Call& call)
+{
+    player.advanceTutorial(number(member<JsonObject>(call.body, "player"), "tutorial"));
+}
+
+// ---- Feeding
+
+namespace {
+    // A card and those that it takes in.
+    struct Meal {
+        const char* name; // of the card's key in request and reply
+        GrowingCard base;
+        std::vector<GrowingCard> materials = {};
+    };
+
+    struct Luck {
+        int64_t grade = 1, gain = 100; // percent
+    };
+}
+
+// Nothing unless each material is another card of the box, and one that the player may give away.
+static std::optional<Meal> mealOf(Player& player, const Call& call, const char* name)
+{
+    const std::string& baseKey = member<std::string>(call.body, name);
+    const auto base = findCard(player, baseKey, call);
+    if (!base)
+        return {};
+    Meal meal{name, *base};
+    std::set<std::string> taken{baseKey};
+    for (const Json& entry : member<picojson::array>(call.body, "material")) {
+        const std::string key = textOf(entry);
+        const auto material = findCard(player, key, call);
+        if (!material || !taken.insert(key).second || material->get("favorite") || player.isInTeam(key))
+            return {};
+        meal.materials.push_back(*material);
+    }
+    return meal.materials.empty() ? std::nullopt : std::optional(meal);
+}
+
+static Luck drawLuck(const User& user, Player& player, const Call& call)
+{
+    const int64_t type = campaign(call), often = type == MORE_LUCK ? 150 : type == TWICE_LUCK ? 200 : 100;
+    const std::string moment = user.id + std::to_string(call.now) + std::to_string(player.get("coin"));
+    std::mt19937 random(static_cast<unsigned>(std::hash<std::string>()(moment)));
+    int64_t left = random() % (100 * 100);
+    for (const int64_t grade : {2, 3}) {
+        const JsonObject& luck = call.world.row("growth_luck", std::to_string(grade));
+        left -= number(luck, "chance") * often;
+        if (left < 0)
+            return {grade, number(luck, "gain")};
+    }
+    return {};
+}
+
+// A material of the base's attribute gives half as much again.
+static int64_t nourishment(int64_t amount, const GrowingCard& material, const GrowingCard& base)
+{
+    return material.ofKind("region_1") == base.ofKind("region_1") ? (3 * amount + 1) / 2 : amount;
+}
+
+static int64_t sharedSkillExp(const GrowingCard& material, const GrowingCard& base, const Call& call)
+{
+    const int64_t exp = base.sharesSkill(material) ? nourishment(material.ofKind("skill_exp"), material, base) : 0;
+    return campaign(call) == TWICE_SKILL_EXP ? 2 * exp : exp;
+}
+
+// The materials are gone afterwards.
+static JsonObject finishMeal(Player& player, const Call& call, const Meal& meal, const Luck& luck)
+{
+    followTutorial(player, call);
+    JsonObject reply =
+        numbers({{"coin", player.get("coin")}, {"tutorial", player.get("tutorial")}, {"success", luck.grade}});
+    part(reply, meal.name)[member<std::string>(call.body, meal.name)] = Json(meal.base.record());
+    reply["material"] = call.body.at("material");
+    for (const Json& key : member<picojson::array>(call.body, "material"))
+        player.block(CARDS).erase(textOf(key));
+    return reply;
+}
+
+static bool isPowerUp(const Meal& meal, const Call& call)
+{
+    static constexpr size_t MOST_MATERIALS = 8;
+
+    const GrowingCard& base = meal.base;
+    const auto nourishes = [&](const GrowingCard& material) {
+        const bool teaches = !base.isAtTopSkillLevel() && (material.raisesSkills() || base.sharesSkill(material));
+        return !material.breaksLimits() && (teaches || !base.isAtTopLevel());
+    };
+    return !base.isMaterial() && meal.materials.size() <= MOST_MATERIALS
+           && std::ranges::all_of(meal.materials, nourishes)
+           && !std::ranges::count(member<picojson::array>(call.body, "material"), Json(FIRST_CARD));
+}
+
+static int64_t powerUpSkillExp(const Meal& meal, const Call& call)
+{
+    const GrowingCard& base = meal.base;
+    int64_t sum = 0, level = base.get("skill_lv");
+    for (const GrowingCard& material : meal.materials) {
+        if (!material.raisesSkills()) {
+            sum += sharedSkillExp(material, base, call);
+        } else if (level < base.topSkillLevel()) {
+            sum += base.skillExpAt(level + 1) - (level == base.get("skill_lv") ? base.get("skill_exp") : 0);
+            ++level;
+        }
+    }
+    return sum;
+}
+
+static JsonObject powerUp(User& user, const Call& call)
+{
+    Player player(user, call.world, call.now);
+    std::optional<Meal> meal = mealOf(player, call, "powerup");
+    if (!meal || !isPowerUp(*meal, call))
+        return refusal(BAD_REQUEST);
+    GrowingCard& base = meal->base;
+    const int64_t plus = base.get("hpPlus") + base.get("atkPlus") + base.get("healPlus");
+    if (!player.pay("coin", std::ssize(meal->materials) * (100 * base.get("lv") + 1000 * plus)))
+        return refusal(BAD_REQUEST);
+
+    int64_t exp = 0;
+    for (const GrowingCard& material : meal->materials)
+        exp += nourishment(material.ofKind("exp") * material.get("lv"), material, base);
+    const Luck luck = drawLuck(user, player, call);
+    base.gainSkillExp(powerUpSkillExp(*meal, call));
+    base.gainExp(exp * luck.gain / 100);
+    return finishMeal(player, call, *meal, luck);
+}
+
+static JsonObject limitBreak(User& user, const Call& call)
+{
+    Player player(user, call.world, call.now);
+    std::optional<Meal> meal = mealOf(player, call, "limitbreak");
+    if (!meal || meal->base.breaksLimits() || std::ssize(meal->materials) > meal->base.breaksLeft())
+        return refusal(BAD_REQUEST);
+
+    GrowingCard& base = meal->base;
+    const JsonObject& prices = call.world.row("limit_break_cost_data", std::to_string(base.ofKind("rarity")));
+    int64_t skillExp = 0;
+    for (const GrowingCard& material : meal->materials) {
+        base.breakLimit();
+        const int64_t price = number(prices, "stage" + std::to_string(base.get("limit_break")) + "_cost");
+        if (!(material.breaksLimits() || material.isOfGroup(base)) || !player.pay("coin", price))
+            return refusal(BAD_REQUEST);
+        skillExp += sharedSkillExp(material, base, call);
+    }
+    const Luck luck = drawLuck(user, player, call);
+    base.gainSkillExp(skillExp * luck.gain / 100);
+    return finishMeal(player, call, *meal, luck);
+}
+
+// ---- Awakening
+
+// Takes a piece from each stack that the request names. False unless they are the recipe's, and no favourites.
+static bool spendSpirits(Player& player, const Call& call, const JsonObject& recipe, JsonObject& counts)
+{
+    std::multiset<std::string> needed, spent;
+    for (const char* place : {"material_1", "material_2", "material_3", "material_4"})
+        needed.insert(member<std::string>(recipe, place));
+    needed.erase("null");
+
+    JsonObject& items = player.block(ITEMS);
+    for (const Json& entry : member<picojson::array>(call.body, "material")) {
+        const std::string key = textOf(entry);
+        const JsonObject& stack = member<JsonObject>(items, key);
+        const int64_t left = number(stack, "count") - 1;
+        if (left < 0 || number(stack, "favorite"))
+            return false;
+        spent.insert(member<std::string>(stack, "serialid"));
+        part(counts, key)["count"] = part(items, key)["count"] = json(left);
+        if (left == 0)
+            items.erase(key);
+    }
+    return !spent.empty() && spent == needed;
+}
+
+// Of the request only the card's number and the stacks count: what it becomes and costs is the world's word.
+static JsonObject evolution(User& user, const Call& call)
+{
+    Player player(user, call.world, call.now);
+    const JsonObject& wanted = member<JsonObject>(call.body, "evolution");
+    const std::string key = wanted.size() == 1 ? wanted.begin()->first : "";
+    std::optional<GrowingCard> card = findCard(player, key, call);
+    if (!card || key == FIRST_CARD || card->get("lv") < card->ofKind("max_level"))
+        return refusal(BAD_REQUEST);
+
+    const JsonObject& recipe = call.world.row("composition", member<std::string>(card->record(), "serialid"));
+    const std::string& kind = member<std::string>(recipe, "evo_character_id");
+    const int64_t price = std::ssize(member<picojson::array>(call.body, "material")) * 100 * card->ofKind("max_level");
+    JsonObject reply;
+    if (call.world.row("character_data", kind).empty() || !spendSpirits(player, call, recipe, part(reply, "item_save"))
+        || !player.pay("coin", price))
+        return refusal(BAD_REQUEST);
+
+    card->awaken(kind);
+    player.ownCard(kind);
+    followTutorial(player, call);
+
+    JsonObject told = card->record();
+    told["slv"] = json(card->get("skill_lv"));
+    told["sexp"] = json(card->get("skill_exp"));
+    part(reply, "evolution")[key] = Json(told);
+    reply["player"] = Json(numbers({{"money", player.get("coin")}, {"tutorial", player.get("tutorial")}}));
+    part(reply, CARD_LIBRARY)[kind] = player.block(CARD_LIBRARY).at(kind);
+    tellStories(reply, player);
+    return reply;
+}
+
+// Screens ask before they spend anything; those of the gacha look at the downloads.
+static JsonObject checkAlive(User&, const Call& call)
+{
+    return {{"assetsList", Json(call.assets.list())}};
+}
+
+static const CallFamily growth{
+    {"tool/checkalive", checkAlive},
+    {"box/powerup_ex", once(powerUp)},
+    {"box/limitbreak", once(limitBreak)},
+    {"box/evolution", once(evolution)},
+};
+
+}
