@@ -242,7 +242,7 @@ void CCBScenePartsPopPuzzleMenu::pressedButtonGiveup(Object*, unsigned)
     }
     if (!turnTo(Page::giveUp, "撤退する"))
         return;
-    m_backInfoWindow = addGainsDialog(0.6f);
+    m_backInfoWindow = addGainsDialog(0.67f);
     m_backInfoWindow->open();
 
     m_infoDialog = addDialog(0.25f);
