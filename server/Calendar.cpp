@@ -18,6 +18,11 @@ int64_t gameDay(int64_t now)
     return (now + JAPAN - DAY_BEGINS) / DAY;
 }
 
+int64_t beginningOfGameDay(int64_t day)
+{
+    return day * DAY + DAY_BEGINS - JAPAN;
+}
+
 int weekday(int64_t now)
 {
     return static_cast<int>((now + JAPAN) / DAY + THURSDAY) % 7;

@@ -13,6 +13,7 @@ struct Period {
 
 // Presents come once a game day, which begins at 04:00 in Japan.
 int64_t gameDay(int64_t now);
+int64_t beginningOfGameDay(int64_t day);
 int weekday(int64_t now); // in Japan, 0 is Sunday
 
 // Today from hour to hour in Japan, when today is one of the days that `days` means: 0 all, 1 to 6 Monday to Saturday,

@@ -21,6 +21,12 @@ const Calls& allCalls()
     return collected();
 }
 
+Pages& PageFamily::all()
+{
+    static Pages pages;
+    return pages;
+}
+
 JsonObject refusal(int resultCode)
 {
     return {{"result_code", Json(static_cast<double>(resultCode))}};

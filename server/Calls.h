@@ -35,6 +35,14 @@ struct CallFamily {
 };
 const Calls& allCalls();
 
+// Pages of the web site that are written from the world, by their folder. The name in the folder is the id.
+using Page = std::string (*)(const World& world, const std::string& id);
+using Pages = std::map<std::string, Page, std::less<>>;
+struct PageFamily {
+    PageFamily(std::initializer_list<Pages::value_type> pages) { all().insert(pages); }
+    static Pages& all();
+};
+
 JsonObject refusal(int resultCode);
 
 // For a path that must not act twice when its reply was lost. A request with the values of the last one under these

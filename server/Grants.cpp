@@ -2,6 +2,7 @@
 
 #include "server/Player.h"
 #include "server/Refusals.h"
+#include "server/gacha/Gacha.h"
 
 namespace server {
 
@@ -36,6 +37,10 @@ static bool grant(User& user, const Call& call, const std::string& kind, const s
             player.addCard(card);
     } else if (kind == "item" && !item.empty()) {
         player.addItem(item, count);
+    } else if (kind == "serial-draws") {
+        grantSerialDraws(user, count);
+    } else if (kind == "goods" && !call.world.row("goods", id).empty()) {
+        grantGoods(user, call.world, id, count);
     } else if (kind == "area" && !call.world.row(familyOf(id) + "area_data", id).empty()) {
         player.open(id);
         if (count > 0)

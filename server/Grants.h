@@ -5,7 +5,7 @@
 namespace server {
 
 // Gives a player what he would have to earn, for play files and tests; no path leads here. Kinds: coins, gems,
-// friend-points, rings, experience, stamina (sets it), card, item and area (opens it; a count above 0 clears it
+// friend-points, rings, experience, stamina (sets it), serial-draws, goods, card, item and area (opens it; a count above 0 clears it
 // too). Cards and items are called by serial id or by name. It refuses what it does not know.
 Handler granting(std::string kind, std::string id, int64_t count);
 

@@ -24,6 +24,7 @@ enum ResultCode {
     WRONG_PASSWORD_FORM = 67,
     ENOUGH_STAMINA = 82,
     NO_QUEST_FOR_STAMINA = 83,
+    GACHA_OVER = 80,
     NO_ORB = 84,
     ENOUGH_ORBS = 85,
     NO_QUEST_FOR_ORBS = 86,

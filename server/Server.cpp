@@ -258,6 +258,10 @@ void Server::State::serveFile(const std::string& path, httplib::Response& respon
         return;
     }
     const std::filesystem::path inside = std::filesystem::path(path).lexically_normal();
+    if (const auto page = PageFamily::all().find(inside.parent_path().string()); page != PageFamily::all().end()) {
+        response.set_content(page->second(world, inside.filename()), "text/html; charset=utf-8");
+        return;
+    }
     const bool leaves = inside.empty() || inside.is_absolute() || *inside.begin() == "..";
     std::filesystem::path file = options.files / inside;
     if (std::error_code error; !is_regular_file(file, error))

@@ -19,15 +19,6 @@ static constexpr char ARCHIVE_ENDING[] = ".zip";
 static constexpr int NO_ARCHIVE_KIND = -1, MAIN_ARCHIVE_KIND = 0;
 static constexpr float SECONDS_TO_NEXT_TRY = 0.5f; // while the client has no room
 
-enum ButtonType {
-    BUTTON_DRAW = 1,
-    BUTTON_BEGINNER = 2,
-    BUTTON_SERIAL = 3,
-    BUTTON_STEP = 4,
-    BUTTON_RING = 8,
-    BUTTON_NONE = 9
-};
-
 GachaLayoutDataManager* GachaLayoutDataManager::m_SharedGachaLayoutDataManager = nullptr;
 
 GachaLayoutDataManager* GachaLayoutDataManager::sharedGachaLayoutManager()
@@ -72,27 +63,27 @@ static void readButton(GachaLayoutConfigData& config, const picojson::object& ro
         config.next_stone = json::integer(row, "next_stone");
     };
     switch (config.button_type) {
-    case BUTTON_DRAW:
+    case GACHA_RARE:
         config.draw_gacha_type = json::integer(row, "draw_gacha_type");
         config.gacha_popup_text = json::text(row, "gacha_popup_text");
         break;
-    case BUTTON_BEGINNER:
+    case GACHA_BEGINNER:
         readCounter();
         config.end_time = json::integer64(row, "end_time");
         GachaBeginnerData::setBeginnerData(config.count, config.next_stone, config.end_time);
         break;
-    case BUTTON_SERIAL:
+    case GACHA_SERIAL:
         readCounter();
         config.end_time = config.complete_date;
         GachaSerialData::setSerialData(config.count, config.next_stone, config.end_time);
         break;
-    case BUTTON_STEP:
+    case GACHA_STEP:
         readCounter();
         config.end_time = json::integer64(row, "end_time");
         GachaStepData::setLoadStepData(config.count, json::integer(row, "draw_count"), config.next_stone,
             json::integer(row, "step_max_count"), json::text(row, "step_text"), layoutId, config.end_time);
         break;
-    case BUTTON_RING:
+    case GACHA_RING:
         RingData::layoutId = layoutId;
         RingData::parse(row);
         break;
@@ -144,21 +135,34 @@ const std::vector<GachaLayoutElementData>* GachaLayoutDataManager::getGachaLayou
     return position >= 0 && position < static_cast<int>(m_lists.size()) ? &m_lists[position] : nullptr;
 }
 
+std::vector<const GachaLayoutElementData*> GachaLayoutDataManager::getAllOnOffer() const
+{
+    const int64_t now = QNCommon::getServerClock();
+    std::vector<const GachaLayoutElementData*> current;
+    for (const auto& list : m_lists) {
+        for (const GachaLayoutElementData& element : list) {
+            const int64_t start = element.config.commence_date, end = element.config.complete_date;
+            // One without a period stands in only where it has no rivals.
+            if (start == -1 || end == -1 ? list.size() == 1 : start <= now && now <= end)
+                current.push_back(&element);
+        }
+    }
+    return current;
+}
+
 const GachaLayoutElementData* GachaLayoutDataManager::findOnOffer(int buttonType) const
 {
-    if (buttonType == BUTTON_NONE)
-        return nullptr;
-    const int64_t now = QNCommon::getServerClock();
+    for (const GachaLayoutElementData* const element : getAllOnOffer()) {
+        if (element->config.button_type == buttonType && buttonType != GACHA_TUTORIAL)
+            return element;
+    }
+    return nullptr;
+}
+
+const GachaLayoutElementData* GachaLayoutDataManager::findElement(const std::string& layoutId) const
+{
     for (const auto& list : m_lists) {
-        const auto isOnOffer = [&](const GachaLayoutElementData& element) {
-            const int64_t start = element.config.commence_date, end = element.config.complete_date;
-            if (element.config.button_type != buttonType)
-                return false;
-            // One without a period stands in only where it has no rivals.
-            return start == -1 || end == -1 ? list.size() == 1 : start <= now && now <= end;
-        };
-        const auto found = std::find_if(list.begin(), list.end(), isOnOffer);
-        if (found != list.end())
+        if (const auto found = std::ranges::find(list, layoutId, &GachaLayoutElementData::layoutId); found != list.end())
             return &*found;
     }
     return nullptr;
@@ -166,10 +170,10 @@ const GachaLayoutElementData* GachaLayoutDataManager::findOnOffer(int buttonType
 
 bool GachaLayoutDataManager::getGachaLayoutConfigData(int buttonType, GachaLayoutConfigData* config) const
 {
-    const GachaLayoutElementData* const gacha = findOnOffer(buttonType);
-    if (gacha)
-        *config = gacha->config;
-    return gacha != nullptr;
+    const GachaLayoutElementData* const element = findOnOffer(buttonType);
+    if (element)
+        *config = element->config;
+    return element;
 }
 
 // ---- Archives
@@ -292,7 +296,7 @@ bool GachaLayoutDataManager::writeFile(const std::string& name, std::string_view
 static engine::Texture* readPicture(const GachaLayoutElementData& element, const std::string& file, int archiveKind)
 {
     const std::string name = element.config.archive(archiveKind);
-    if (name.empty())
+    if (name.empty() || file.empty())
         return nullptr;
     return QNCommon::getTextureFromZip(QNCommon::getCachePath() + archiveFile(name), name + "/" + file);
 }

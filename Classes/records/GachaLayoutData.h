@@ -15,12 +15,24 @@ class Sprite;
 class Texture;
 }
 
+// The kind of a gacha, as a layout's button and a draw's result name it.
+enum GachaType {
+    GACHA_FRIEND = 0,
+    GACHA_RARE = 1,
+    GACHA_BEGINNER = 2,
+    GACHA_SERIAL = 3,
+    GACHA_STEP = 4,
+    GACHA_TICKET = 5, // from the bag, never in the menu
+    GACHA_RING = 8,   // the ring exchange, only in the menu
+    GACHA_TUTORIAL = 9,
+};
+
 // How one gacha looks in the menu. Times are seconds, -1 for none.
 struct GachaLayoutConfigData {
     int64_t commence_date = -1;
     int64_t complete_date = -1;
     std::string banner_name;
-    int button_type = 0; // 1 draw, 2 beginner, 3 serial code, 4 step-up, 8 ring exchange
+    int button_type = 0; // a GachaType
     int draw_gacha_type = 0;
     std::string gacha_popup_text;
     std::string dl_name; // the archive of its pictures
@@ -32,6 +44,7 @@ struct GachaLayoutConfigData {
     int64_t end_time = -1;
     std::string big_banner_name = "null";
     std::string banner_effect = "null";
+    std::string flag_picture, description, fine_print; // in no reply yet
 
     // Empty when there is none: replies name archives of kind 0 only.
     std::string archive(int kind) const;
@@ -42,6 +55,7 @@ struct GachaLayoutElementData {
     int kind = 0; // of the gacha: 0 serial, 1 beginner, 2 step, 3 rare, 4 friend, 5 ring
     std::string layoutId;
     GachaLayoutConfigData config;
+    std::vector<std::string> featuredCards = {}; // serial ids; in no reply yet
 
     engine::Sprite* getLayoutImage(const std::string& file, int archiveKind) const;
     static engine::Texture* getLayoutTextureFromKey(
@@ -70,8 +84,10 @@ public:
     // One list for each kind that a reply had, in the order of the kinds; null when there is none at all.
     const std::vector<GachaLayoutElementData>* getGachaLayoutElementList(int position) const;
     const std::vector<std::vector<GachaLayoutElementData>>& getGachaLayoutLists() const { return m_lists; }
-    const GachaLayoutElementData* findOnOffer(int buttonType) const;
     bool getGachaLayoutConfigData(int buttonType, GachaLayoutConfigData* config) const; // the one on offer now
+    std::vector<const GachaLayoutElementData*> getAllOnOffer() const; // in their period now, in the lists' order
+    const GachaLayoutElementData* findOnOffer(int buttonType) const; // null when there is none
+    const GachaLayoutElementData* findElement(const std::string& layoutId) const;
 
     // Archives by kind; -1 for none. A run ends with one call of the delegate.
     bool checkVersion(int archiveKind) const; // true when one is missing

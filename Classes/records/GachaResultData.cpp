@@ -2,7 +2,7 @@
 
 #include "common/Json.h"
 #include "framework/QNSaveDataManager.h"
-#include "save/SaveDataKeys.h"
+#include "save/Rewards.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -10,6 +10,7 @@
 void GachaResultData::initGachaState(int type, int count, int stage)
 {
     clear();
+    itemDeleteInventry.clear();
     GachaResultData::type = type;
     GachaResultData::count = count;
     GachaResultData::stage = stage;
@@ -27,32 +28,42 @@ void GachaResultData::clear()
     safetyFlag = false;
 }
 
-template <class Record, class Keys>
-static Record readEntry(const std::string& key, const picojson::value& entry, Keys keys)
+void GachaResultData::parseReply(const picojson::object& reply)
 {
-    Record record;
-    record.inventoryId = std::atoi(key.c_str());
-    keys(json::Reader(json::object(entry)), record);
-    return record;
+    const picojson::object& bonus = json::object(reply, "gachaBonus");
+    parseCharacterData(characterDataList, json::object(reply, "character"));
+    parseCharacterData(additionCharacterDataList, json::object(bonus, "character"));
+    itemInventry = json::array(reply, "item_index");
+    parseItemData(itemDataList, json::object(reply, "item"), itemInventry, true);
+    parseItemData(itemSaveAddDataList, json::object(reply, "item_save"), itemInventry, false);
+    itemDeleteInventry = json::array(reply, "item_lost_inventory");
+    parseLibraryData(json::object(reply, "charLibrary"), true);
+    parseLibraryData(json::object(bonus, "charLibrary"), true);
+    parseLibraryData(json::object(reply, "itemLibrary"), false);
 }
 
 void GachaResultData::parseCharacterData(std::vector<GachaCharacterData>& list, const picojson::object& cards)
 {
-    for (const auto& [key, entry] : cards)
-        list.push_back(readEntry<GachaCharacterData>(key, entry, SAVE_CARD_KEYS));
+    for (const auto& [key, entry] : cards) {
+        list.push_back({cardOfReply(json::object(entry)), std::atoi(key.c_str())});
+        list.back().limit_break = 0;
+    }
 }
 
 void GachaResultData::parseItemData(
     std::vector<GachaItemData>& list, const picojson::object& items, const picojson::array& index, bool byIndex)
 {
+    const auto add = [&](const std::string& key, const picojson::value& entry) {
+        list.push_back({itemOfReply(json::object(entry)), std::atoi(key.c_str())});
+    };
     if (!byIndex) {
         for (const auto& [key, entry] : items)
-            list.push_back(readEntry<GachaItemData>(key, entry, SAVE_ITEM_KEYS));
+            add(key, entry);
         return;
     }
     for (const picojson::value& key : index) {
         if (const auto entry = items.find(json::text(key)); entry != items.end())
-            list.push_back(readEntry<GachaItemData>(entry->first, entry->second, SAVE_ITEM_KEYS));
+            add(entry->first, entry->second);
     }
 }
 

@@ -31,6 +31,7 @@ public:
 
     static void initGachaState(int type, int count, int stage);
     static void clear();
+    static void parseReply(const picojson::object& reply); // of a draw: all of the below
     static void parseCharacterData(std::vector<GachaCharacterData>& list, const picojson::object& cards);
     // In the order of the index, or in key order.
     static void parseItemData(

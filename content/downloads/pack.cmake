@@ -16,6 +16,13 @@ function(packaged archive number)
     endforeach()
 endfunction()
 
+# archive(FILE FOLDER ENTRY...): one that stays the same keeps its file, whose time is its version.
+function(archive file folder)
+    execute_process(COMMAND ${CMAKE_COMMAND} -E tar cf ${WORK}/new.zip --format=zip --mtime=2000-01-01 -- ${ARGN}
+        WORKING_DIRECTORY ${folder} COMMAND_ERROR_IS_FATAL ANY)
+    file(COPY_FILE ${WORK}/new.zip ${file} ONLY_IF_DIFFERENT)
+endfunction()
+
 file(REMOVE_RECURSE ${WORK})
 file(COPY ${sources}/ DESTINATION ${WORK} PATTERN *.cmake EXCLUDE)
 packaged(period_000_image 200 images item map battle_bg)
@@ -23,13 +30,17 @@ packaged(period_000_character 210 character idle)
 packaged(period_000_story 220 scenario)
 packaged(period_000_sound 300 bgm jingle se voice)
 
-# An archive that stays the same keeps its file, whose time is its version.
 file(GLOB names RELATIVE ${WORK} ${WORK}/*)
 file(MAKE_DIRECTORY ${archives})
 foreach(name ${names})
     file(GLOB numbers RELATIVE ${WORK}/${name} ${WORK}/${name}/*)
-    execute_process(COMMAND ${CMAKE_COMMAND} -E tar cf ${WORK}/${name}.zip --format=zip --mtime=2000-01-01 -- ${numbers}
-        WORKING_DIRECTORY ${WORK}/${name} COMMAND_ERROR_IS_FATAL ANY)
-    file(COPY_FILE ${WORK}/${name}.zip ${archives}/${name}.zip ONLY_IF_DIFFERENT)
+    archive(${archives}/${name}.zip ${WORK}/${name} ${numbers})
+endforeach()
+
+# Each gacha's pictures are fetched by themselves, when its menu opens.
+file(GLOB offers RELATIVE ${packaged}/offers ${packaged}/offers/*)
+foreach(offer ${offers})
+    file(COPY ${packaged}/offers/${offer}/resources-auto/ DESTINATION ${WORK}/${offer})
+    archive(${CONTENT}/served/dl/${offer}.zip ${WORK} ${offer})
 endforeach()
 file(REMOVE_RECURSE ${WORK})

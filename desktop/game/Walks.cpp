@@ -48,12 +48,19 @@ Step goOn(Script& script)
 {
     if (Step drag = battleMove(script))
         return drag;
+    if (finder::isScreen(SCENE_GACHA_DIRECTION))
+        return script.stroke({{160, 260}, {160, 160}}, 0.4); // the lever
     if (const auto panel = script.host.panelButtons(); !panel.empty())
         return tapAndLook(script, panel.back().second);
     for (const char* target : {"OK", "同意する", "新しくはじめる"}) {
         if (const std::optional<Point> place = script.placeOf(target))
             return tapAndLook(script, *place);
     }
+    // A new card's status screen lies on the way of draws and quests.
+    if (const auto back = finder::isScreen(SCENE_STATUS) ? script.placeOf("pressedBack:") : std::nullopt)
+        return tapAndLook(script, *back);
+    if (const auto next = finder::isScreen(SCENE_GACHA_FRIEND_RESULT) ? script.placeOf("pressedNext:") : std::nullopt)
+        return tapAndLook(script, *next);
     // What the loading screen asks is whether to go on with a battle.
     return tapAndLook(script, dialogButton(finder::isScreen(SCENE_LOADING)).value_or(NOWHERE));
 }

@@ -3,6 +3,7 @@
 #include "server/Player.h"
 #include "server/Refusals.h"
 #include "server/friend/Friends.h"
+#include "server/gacha/Gacha.h"
 #include "server/home/LoginBonus.h"
 #include "server/quest/Dungeon.h"
 #include "server/shop/Payments.h"
@@ -148,7 +149,7 @@ static const std::map<std::string, Command, std::less<>> COMMANDS = {
     {"loginbonus", loginBonus},
     {"loginmessagelist", empty}, // come with the login bonus
     {"roulette", roulette},
-    {"gachalayout", empty},
+    {"gachalayout", gachaLayout},
     {"helpcount", helpCount},
     {"attention", attention},
     {"information", [](JsonObject& reply, User&, const Call&) { reply["information"] = Json(JsonObject()); }},
@@ -225,8 +226,7 @@ static JsonObject allGoods(User& user, const Call& call)
         JsonObject goods = row.get<JsonObject>();
         goods["goods_id"] = json(std::stoll(id));
         goods["time"] = json(0);
-        if (number(goods, "type") == QUEST_KEY)
-            goods["count"] = json(keys);
+        goods["count"] = json(number(goods, "type") == QUEST_KEY ? keys : goodsCount(user, call.world, id));
         if (number(goods, "count") > 0)
             list[id] = Json(std::move(goods));
     }

@@ -167,7 +167,7 @@ TEST(GachaResult, IsWrittenIntoTheSaveDocumentOnce)
     GachaResultData::initGachaState(1, 2, 0);
     GachaResultData::itemInventry = array(R"(["0003", "0002", "0009"])");
     GachaResultData::parseCharacterData(
-        GachaResultData::characterDataList, object(R"({"0012": {"serialid": "CH1", "lv": 1, "getnew": 1}})"));
+        GachaResultData::characterDataList, object(R"({"0012": {"serialid": "CH1", "lv": 1, "getnew": 2, "favorite": 2, "limit_break": 3}})"));
     const picojson::object items = object(R"({"0002": {"serialid": "IT2"}, "0003": {"serialid": "IT3", "count": 4}})");
     GachaResultData::parseItemData(GachaResultData::itemDataList, items, GachaResultData::itemInventry, true);
     GachaResultData::parseItemData(GachaResultData::itemSaveAddDataList, items, GachaResultData::itemInventry, false);
@@ -181,6 +181,10 @@ TEST(GachaResult, IsWrittenIntoTheSaveDocumentOnce)
 
     GachaResultData::writeSaveDataManager();
     EXPECT_EQ(3, save->getInventoryTotalNum());
+    SaveCharacterData card;
+    save->getCharacterDataFromInventoryId(12, &card);
+    EXPECT_TRUE(card.getnew && card.favorite) << "flags count when they are not 0";
+    EXPECT_EQ(0, card.limit_break);
     save->removeCharacterDataFromInventoryId(12);
     GachaResultData::writeSaveDataManager();
     EXPECT_EQ(0, save->getCharacterDataNum());

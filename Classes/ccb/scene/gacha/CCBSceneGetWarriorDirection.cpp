@@ -1,8 +1,24 @@
 #include "ccb/scene/gacha/CCBSceneGetWarriorDirection.h"
 
+#include "ccb/CCBSoundNames.h"
+#include "ccb/LayoutClass.h"
+#include "ccb/navi/CCBNaviCharaControler.h"
+#include "ccb/obj/gacha/GachaMusic.h"
+#include "ccb/parts/base/CardLook.h"
+#include "ccb/scene/card/CCBSceneStatus.h"
+#include "ccb/scene/gacha/GachaScreen.h"
+#include "common/QNCommon.h"
+#include "engine/core/Text.h"
 #include "engine/core/Values.h"
+#include "framework/QNMasterDataManager.h"
+#include "framework/QNResourceManager.h"
 
 using namespace engine;
+
+LAYOUT_CLASS(CCBSceneGetWarriorDirection);
+
+static constexpr char CARD_STAGE[] = "SceneCharaStage", TUTORIAL_BUTTON[] = "tutorialButton";
+static constexpr int RARE = 2, SUPER_RARE = 4, HIGHEST_RARITY = 6;
 
 Dictionary* CCBSceneGetWarriorDirection::createParameterFromInventoryId(
     int inventoryId, const char* backScene, const char* timeline, bool sceneStatusPush)
@@ -13,4 +29,167 @@ Dictionary* CCBSceneGetWarriorDirection::createParameterFromInventoryId(
     parameter->set("inventoryId", inventoryId);
     parameter->set("sceneStatusPush", sceneStatusPush);
     return parameter;
+}
+
+CCBSceneGetWarriorDirection* CCBSceneGetWarriorDirection::create()
+{
+    return engine::create<CCBSceneGetWarriorDirection>();
+}
+
+CCBSceneGetWarriorDirection::CCBSceneGetWarriorDirection() : FooterScreen({.background = GACHA_BACKGROUND}) {}
+
+CCBSceneGetWarriorDirection::~CCBSceneGetWarriorDirection() = default;
+
+void CCBSceneGetWarriorDirection::bindLayout(LayoutBindings& layout)
+{
+    FooterScreen::bindLayout(layout);
+    layout.member("m_ccbCharacterSprite", m_ccbCharacterSprite);
+    layout.member("m_ccbCharacterSpriteEffect", m_ccbCharacterSpriteEffect);
+    layout.member("m_ccbCharacterSpriteBlur", m_ccbCharacterSpriteBlur);
+    layout.member("_ccbSpriteShadow", m_ccbSpriteShadow);
+    layout.member("m_ccbSoulNode", m_ccbSoulNode);
+    layout.member("m_ccbSoulNodeBase", m_ccbSoulNodeBase);
+    layout.member("m_ccbParticleNode", m_ccbParticleNode);
+    layout.member("m_ccbBgParticleNode", m_ccbBgParticleNode);
+    layout.member("m_ccbRarityNode", m_ccbRarityNode);
+    layout.member("m_ccbSRParticle", m_ccbSRParticle);
+    layout.member("m_ccbRareLight", m_ccbRareLight);
+    layout.member("m_ccbSRWhite", m_ccbSRWhite);
+    layout.member("_ccbCharacterName", m_ccbCharacterName);
+    layout.member("m_ccbNextButton", m_ccbNextButton);
+    layout.callback("playSE_01026:", &CCBSceneGetWarriorDirection::playSE_01026);
+    layout.callback("playSE_01037:", &CCBSceneGetWarriorDirection::playSE_01037);
+    layout.callback("nextTap:", &CCBSceneGetWarriorDirection::nextTap);
+    layout.control("pressedNext:", &CCBSceneGetWarriorDirection::pressedNext);
+    layout.timeline(CARD_STAGE);
+    layout.timeline(CCB_TIMELINE_SCENEOUT);
+}
+
+// ---- The entrance
+
+void CCBSceneGetWarriorDirection::onEntry()
+{
+    m_parameter = as<Dictionary>(getSceneParameter());
+    if (!m_parameter)
+        m_parameter = createParameterFromInventoryId(0, SCENE_HOME, CCB_TIMELINE_SCENEIN, false);
+    SaveCharacterData owned;
+    QNSaveDataManager::sharedSaveDataManager()->getCharacterDataFromInventoryId(
+        m_parameter->integer("inventoryId"), &owned);
+    QNMasterDataManager::sharedMasterDataManager()->getCharacterData(owned.serialid, &m_card);
+    m_card.rarity = std::clamp(m_card.rarity, 0, HIGHEST_RARITY);
+
+    showCard(owned.serialid);
+    m_ccbSoulNode->addChild(LayoutReader::readOrEmpty(format("interface/obj/CCBPuzzleSoul%02d.ccbi", m_card.rarity)));
+    m_ccbRareLight->setVisible(m_card.rarity >= RARE);
+    m_ccbSRParticle->setVisible(m_card.rarity >= SUPER_RARE);
+    m_ccbSRWhite->setVisible(m_card.rarity >= SUPER_RARE);
+    lowerMusic(true);
+}
+
+void CCBSceneGetWarriorDirection::showCard(const std::string& serialId)
+{
+    static constexpr int LARGEST_SIZE = 8;
+
+    m_ccbCharacterName->setText(m_card.crown_word == "null" ? m_card.name : m_card.crown_word + " " + m_card.name);
+    const DefaultFormatScope scope(PixelFormat::rgba8888);
+    Texture* const art = QNCommon::createTexture(cardPicture(serialId, "card"), "images/layout/ch_dummy_s.png");
+    for (Sprite* const copy : {m_ccbCharacterSprite.get(), m_ccbCharacterSpriteEffect.get(), m_ccbCharacterSpriteBlur.get()})
+        copy->showWhole(art);
+
+    const Size shadow = QNCommon::getShadowSize(std::clamp(m_card.size, 0, LARGEST_SIZE));
+    m_ccbSpriteShadow->setScale(shadow.width, shadow.height);
+    m_ccbSpriteShadow->setPosition(m_ccbSpriteShadow->x() + static_cast<float>(m_card.offset_position_x),
+        m_ccbSpriteShadow->y() + static_cast<float>(m_card.offset_position_y));
+}
+
+void CCBSceneGetWarriorDirection::completedAnimationSequenceNamed(std::string_view timeline)
+{
+    FooterScreen::completedAnimationSequenceNamed(timeline);
+
+    if (timeline.starts_with(CCB_TIMELINE_SCENEIN))
+        setPlayGreetVoice();
+    else if (timeline == CARD_STAGE)
+        setRarityObj();
+}
+
+void CCBSceneGetWarriorDirection::setPlayGreetVoice()
+{
+    const bool onlyNewCards = QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->getVoiceFirstOnly;
+    if ((greetVoiceFlag || !onlyNewCards) && !std::exchange(m_hasGreeted, true))
+        QNResourceManager::sharedSoundManager()->playEffectVoice("voice/" + m_card.greet_voice);
+    greetVoiceFlag = false;
+}
+
+void CCBSceneGetWarriorDirection::setRarityObj()
+{
+    static constexpr const char* PARTICLES[] = {
+        "interface/obj/CCBGetWarriorDirectionParticleNormal.ccbi",
+        "interface/obj/CCBGetWarriorDirectionParticleRare.ccbi",
+        "interface/obj/CCBGetWarriorDirectionParticleSRare.ccbi",
+        "interface/obj/CCBGetWarriorDirectionParticleSSRare.ccbi",
+    };
+
+    m_hasEntered = true;
+    m_ccbRarityNode->addChild(LayoutReader::readOrEmpty(format("interface/obj/CCBWarriorRarity%02d.ccbi", m_card.rarity)));
+    m_ccbBgParticleNode->addChild(LayoutReader::readOrEmpty(PARTICLES[m_card.rarity / 2]));
+}
+
+void CCBSceneGetWarriorDirection::playSE_01026(Node*)
+{
+    playSe("se/se_01026");
+}
+
+// ---- On to the status screen
+
+void CCBSceneGetWarriorDirection::pressedNext(Object*, unsigned)
+{
+    if (getTutorialStep() == GACHA_LESSON_DONE) {
+        if (m_nextTap && !m_navigator)
+            setTutorialStart();
+    } else if (!m_hasEntered) {
+        run("SceneCharaStageIdle");
+        m_ccbSoulNodeBase->setVisible(false);
+        setPlayGreetVoice();
+        setRarityObj();
+    } else if (m_nextTap) {
+        gotoStataus();
+    }
+}
+
+void CCBSceneGetWarriorDirection::setTutorialStart()
+{
+    static constexpr int AMAZED = 12;
+
+    m_ccbNextButton->setEnabled(false); // It lies below her button too.
+    m_navigator = CCBNaviCharaControler::tutorialNaviWithFrameNode(getEtoENode(), this, TUTORIAL_BUTTON);
+    m_navigator->setMessage("こ、これは…！\n強力なユニットが出ましたね！\nきっとこの先、あなたの力に\nなってくれますよ♪", AMAZED, 0);
+}
+
+void CCBSceneGetWarriorDirection::answerButton(const std::string& name)
+{
+    if (name != TUTORIAL_BUTTON)
+        return;
+    playSe(SE_TAP);
+    m_navigator->close();
+    gotoStataus();
+}
+
+void CCBSceneGetWarriorDirection::gotoStataus()
+{
+    Dictionary* const status = CCBSceneStatus::createParameterFromInventoryId(m_parameter->integer("inventoryId"),
+        m_parameter->text("backScene").c_str(), m_parameter->text("timeline").c_str(), true);
+    status->set("voicePlay", 1);
+    status->set("sceneClose", true);
+    if (!m_parameter->boolean("sceneStatusPush")) {
+        setSceneOut(SCENE_STATUS, {.parameter = status});
+        return;
+    }
+    status->set("scenePop", 1);
+    visit(SCENE_STATUS, {.parameter = status});
+}
+
+void CCBSceneGetWarriorDirection::onLeaving()
+{
+    greetVoiceFlag = false;
+    lowerMusic(false);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ccb/scene/base/CCBSceneLayer.h"
+#include "ccb/scene/base/FooterScreen.h"
 #include "engine/node/Label.h"
 #include "engine/ui/Button.h"
 #include "master/MasterCharacterData.h"
@@ -11,7 +11,7 @@ class Dictionary;
 }
 
 // The entrance of a card that the player has just drawn or won. A tap leads on to its status screen.
-class CCBSceneGetWarriorDirection : public CCBSceneLayer {
+class CCBSceneGetWarriorDirection : public FooterScreen {
 public:
     // Set before opening, for a card that the player has never had: it greets whatever the options say.
     static inline bool greetVoiceFlag = false;
@@ -20,14 +20,17 @@ public:
     static engine::Dictionary* createParameterFromInventoryId(
         int inventoryId, const char* backScene, const char* timeline, bool sceneStatusPush);
     static CCBSceneGetWarriorDirection* create();
+    CCBSceneGetWarriorDirection();
+    ~CCBSceneGetWarriorDirection() override;
 
-    void enter() override;
-    void exit() override;
     void completedAnimationSequenceNamed(std::string_view timeline) override;
-    void pressedDialogButtonName(std::string name) override;
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
+    void onEntry() override;
+    void onLeaving() override;
+    void onExit() override { onLeaving(); }
+    void answerButton(const std::string& name) override;
 
 private:
     void showCard(const std::string& serialId);
@@ -48,7 +51,7 @@ private:
     engine::Ref<engine::Button> m_ccbNextButton;
 
     MasterCharacterData m_card;
-    engine::Ref<engine::Dictionary> m_statusParameter; // once the screen leaves
+    engine::Ref<engine::Dictionary> m_parameter;
     CCBNaviCharaControler* m_navigator = nullptr;      // a child, once she has spoken
     bool m_hasEntered = false;                         // the card stands, by the timeline or by a skip
     bool m_nextTap = false;                            // and has been seen long enough

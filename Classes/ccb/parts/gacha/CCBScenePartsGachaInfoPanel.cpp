@@ -1,0 +1,118 @@
+#include "ccb/parts/gacha/CCBScenePartsGachaInfoPanel.h"
+
+#include "ccb/LayoutClass.h"
+#include "ccb/parts/base/CardLook.h"
+#include "engine/core/Text.h"
+#include "framework/QNMasterDataManager.h"
+#include "records/GachaLayoutData.h"
+
+#include <bit>
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBScenePartsGachaInfoPanel);
+
+static constexpr struct {
+    const char *icon, *name;
+} WEAPONS[] = {
+    {"_ccbSpriteArmyTypeYumi", "射"},
+    {"_ccbSpriteArmyTypeKen", "斬"},
+    {"_ccbSpriteArmyTypeYari", "突"},
+    {"_ccbSpriteArmyTypeKihei", "-"},
+    {"_ccbSpriteArmyTypeShinsan", "魔"},
+    {"_ccbSpriteArmyTypeKibou", "-"},
+    {"_ccbSpriteArmyTypeBan", "打"},
+};
+
+static void write(BitmapLabel* label, std::string_view text)
+{
+    if (label)
+        label->setText(text);
+}
+
+CCBScenePartsGachaInfoPanel* CCBScenePartsGachaInfoPanel::create()
+{
+    return engine::create<CCBScenePartsGachaInfoPanel>();
+}
+
+void CCBScenePartsGachaInfoPanel::bindLayout(LayoutBindings& layout)
+{
+    layout.member("m_ccbName", m_ccbName);
+    layout.member("m_ccbMaxHp", m_ccbMaxHp);
+    layout.member("m_ccbMaxAtk", m_ccbMaxAtk);
+    layout.member("m_ccbMaxHeal", m_ccbMaxHeal);
+    layout.member("m_ccbSkiliName", m_ccbSkiliName);
+    layout.member("m_ccbSkillText", m_ccbSkillText);
+    layout.member("m_ccbLSkiliName", m_ccbLSkiliName);
+    layout.member("m_ccbLSkillText", m_ccbLSkillText);
+    layout.member("m_ccbCharacterSprite", m_ccbCharacterSprite);
+    layout.member("m_ccbRegionSprite", m_ccbRegionSprite);
+    layout.member("_ccbLabelArmyType", m_ccbLabelArmyType);
+    for (size_t i = 0; i < m_ccbStars.size(); ++i)
+        layout.member(format("m_ccbStar%02zu", i), m_ccbStars[i]);
+    for (size_t i = 0; i < m_ccbArmyTypes.size(); ++i)
+        layout.member(WEAPONS[i].icon, m_ccbArmyTypes[i]);
+}
+
+void CCBScenePartsGachaInfoPanel::reflash(const std::string& characterId, const std::string& layoutKey)
+{
+    static constexpr int FEATURED_ARCHIVE = 1;
+
+    MasterCharacterData card;
+    if (!QNMasterDataManager::sharedMasterDataManager()->getCharacterData(characterId, &card))
+        return;
+    const std::string file = format("gachainfo_ch_%s.png", withoutLetters(characterId).c_str());
+    Texture* const picture = GachaLayoutElementData::getLayoutTextureFromKey(layoutKey, file, FEATURED_ARCHIVE);
+    if (m_ccbCharacterSprite) {
+        m_ccbCharacterSprite->setVisible(picture);
+        if (picture)
+            m_ccbCharacterSprite->showWhole(picture);
+    }
+    write(m_ccbName, cardTitle(card));
+    write(m_ccbMaxHp, std::to_string(card.max_hp));
+    write(m_ccbMaxAtk, std::to_string(card.max_atk));
+    write(m_ccbMaxHeal, std::to_string(card.max_heal));
+    showSkills(card);
+    showSigns(card);
+    showStars(card);
+}
+
+void CCBScenePartsGachaInfoPanel::showSkills(const MasterCharacterData& card)
+{
+    const QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
+    MasterSkillData skill;
+    MasterLeaderSkillData leaderSkill;
+    skill.name = skill.text = leaderSkill.name = leaderSkill.text = "なし";
+    master->getSkillData(card.skill_id, &skill);
+    master->getLeaderSkillData(card.leader_skill_id, &leaderSkill);
+    write(m_ccbSkiliName, skill.name);
+    write(m_ccbSkillText, skill.text);
+    write(m_ccbLSkiliName, leaderSkill.name);
+    write(m_ccbLSkillText, leaderSkill.text);
+}
+
+void CCBScenePartsGachaInfoPanel::showSigns(const MasterCharacterData& card)
+{
+    static constexpr const char* ATTRIBUTES[] = {"images/layout/status_gi_00a.png", "images/layout/status_go_00a.png",
+        "images/layout/status_syoku_00a.png", "images/layout/status_kan_00a.png", "images/layout/status_gun_00a.png"};
+
+    const int attribute = std::countr_zero(static_cast<unsigned>(card.region));
+    if (attribute < std::ssize(ATTRIBUTES) && m_ccbRegionSprite)
+        m_ccbRegionSprite->setFile(ATTRIBUTES[attribute]);
+    if (card.type_1 < 0 || card.type_1 >= std::ssize(WEAPONS))
+        return;
+    write(m_ccbLabelArmyType, WEAPONS[card.type_1].name);
+    if (m_ccbArmyTypes[card.type_1])
+        m_ccbArmyTypes[card.type_1]->setVisible(true);
+}
+
+void CCBScenePartsGachaInfoPanel::showStars(const MasterCharacterData& card)
+{
+    for (int i = 0; i < std::ssize(m_ccbStars); ++i) {
+        if (!m_ccbStars[i])
+            continue;
+        m_ccbStars[i]->setVisible(i <= card.max_rarity);
+        if (i > card.rarity)
+            m_ccbStars[i]->setFile("images/layout/rarestar_big_off.png");
+    }
+}

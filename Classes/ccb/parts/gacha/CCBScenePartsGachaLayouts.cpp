@@ -1,0 +1,82 @@
+#include "ccb/parts/gacha/CCBScenePartsGachaLayouts.h"
+
+#include "ccb/LayoutClass.h"
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBScenePartsButtonGachaN);
+LAYOUT_CLASS(CCBScenePartsButtonGachaStep);
+LAYOUT_CLASS_AS(CCBScenePartsGachaLayout, NodeLoader);
+LAYOUT_CLASS_AS(CCBScenePartsGachaLayoutN, NodeLoader);
+LAYOUT_CLASS_AS(CCBScenePartsGachaLayoutStep, NodeLoader);
+
+// ---- The draw buttons
+
+CCBScenePartsButtonGachaN* CCBScenePartsButtonGachaN::create()
+{
+    return engine::create<CCBScenePartsButtonGachaN>();
+}
+
+void CCBScenePartsButtonGachaN::bindLayout(LayoutBindings& layout)
+{
+    CCBScenePartsButtonMiddle::bindLayout(layout);
+    layout.member("_ccbPopUpText", m_ccbPopUpText);
+    layout.optional("_ccbPopUp", m_ccbPopUp);
+}
+
+void CCBScenePartsButtonGachaN::setPopUpText(std::string_view text)
+{
+    if (m_ccbPopUpText)
+        m_ccbPopUpText->setText(text);
+    if (m_ccbPopUp)
+        m_ccbPopUp->setVisible(!text.empty());
+}
+
+CCBScenePartsButtonGachaStep* CCBScenePartsButtonGachaStep::create()
+{
+    return engine::create<CCBScenePartsButtonGachaStep>();
+}
+
+void CCBScenePartsButtonGachaStep::bindLayout(LayoutBindings& layout)
+{
+    CCBScenePartsButtonGachaN::bindLayout(layout);
+    layout.member("_ccbStepNum", m_ccbStepNum);
+}
+
+void CCBScenePartsButtonGachaStep::setStepNumString(std::string_view text)
+{
+    if (m_ccbStepNum)
+        m_ccbStepNum->setText(text);
+}
+
+// ---- The banners
+
+CCBScenePartsGachaLayout* CCBScenePartsGachaLayout::create()
+{
+    return engine::create<CCBScenePartsGachaLayout>();
+}
+
+CCBScenePartsGachaLayoutN* CCBScenePartsGachaLayoutN::create()
+{
+    return engine::create<CCBScenePartsGachaLayoutN>();
+}
+
+CCBScenePartsGachaLayoutStep* CCBScenePartsGachaLayoutStep::create()
+{
+    return engine::create<CCBScenePartsGachaLayoutStep>();
+}
+
+void CCBScenePartsGachaLayout::bindLayout(LayoutBindings& layout)
+{
+    layout.member(drawButtonName(), m_ccbDrawButton);
+    layout.member("_ccbPartsButtonRaito", m_ccbPartsButtonRaito);
+    layout.member("_ccbPartsButtonDetail", m_ccbPartsButtonDetail);
+    layout.member("_ccbBannerBgSprite", m_ccbBannerBgSprite);
+    layout.member("_ccbBannerSprite", m_ccbBannerSprite);
+}
+
+void CCBScenePartsGachaLayout::setBanner(Texture* picture)
+{
+    if (picture && m_ccbBannerSprite)
+        m_ccbBannerSprite->showWhole(picture);
+}

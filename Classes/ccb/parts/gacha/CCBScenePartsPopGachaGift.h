@@ -1,0 +1,37 @@
+#pragma once
+
+#include "ccb/parts/base/ScenePart.h"
+#include "engine/node/Label.h"
+#include "records/GachaResultData.h"
+
+#include <array>
+
+class CCBScenePartsPopGachaGiftDelegate {
+public:
+    virtual ~CCBScenePartsPopGachaGiftDelegate() = default;
+    virtual void pressedDialogButtonName(std::string name) = 0; // "closePop"
+};
+
+// The cards that came with a draw as a gift, over the result.
+class CCBScenePartsPopGachaGift : public ScenePart {
+public:
+    static CCBScenePartsPopGachaGift* create();
+
+    void setDelegate(CCBScenePartsPopGachaGiftDelegate* delegate) { m_delegate = delegate; } // not kept alive
+    CCBScenePartsPopGachaGiftDelegate* getDelegate() const { return m_delegate; }
+    void openPop(const std::vector<GachaCharacterData>& cards); // the first five, and the name of the first
+    void closePop();
+    bool getIsOpen() const { return m_isOpen; }
+    void setWarriorName(const std::string& serialId);
+
+protected:
+    void bindLayout(engine::LayoutBindings& layout) override;
+
+private:
+    void pressedClose(engine::Object* sender, unsigned event);
+
+    CCBScenePartsPopGachaGiftDelegate* m_delegate = nullptr;
+    engine::Ref<engine::TextLabel> m_ccbLabelText, m_ccbLabelGetWarrior, m_ccbLabelGetWarrior2;
+    std::array<engine::Ref<engine::Node>, 5> m_ccbNodeIcons;
+    bool m_isOpen = false;
+};

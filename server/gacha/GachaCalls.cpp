@@ -1,0 +1,160 @@
+#include "server/Player.h"
+#include "server/Refusals.h"
+#include "server/gacha/Gacha.h"
+#include "server/gacha/Pool.h"
+
+namespace server {
+
+// ---- Handing out
+
+// Only what the player has never had is named in the reply's libraries: the game shows it as new.
+static void tellIfNew(JsonObject& reply, Player& player, const char* library, const std::string& serialId)
+{
+    static constexpr int OWNED = 2;
+    if (player.isNew(library, serialId))
+        part(part(reply, library), serialId)["state"] = json(OWNED);
+}
+
+static void giveCard(JsonObject& reply, Player& player, const std::string& serialId)
+{
+    tellIfNew(reply, player, CARD_LIBRARY, serialId);
+    const std::string key = player.addCard(serialId);
+    part(reply, CARDS)[key] = player.block(CARDS).at(key);
+}
+
+static void append(JsonObject& reply, const char* list, const std::string& key)
+{
+    reply.try_emplace(list, picojson::array()).first->second.get<picojson::array>().emplace_back(key);
+}
+
+static void giveItem(JsonObject& reply, Player& player, const std::string& serialId)
+{
+    tellIfNew(reply, player, ITEM_LIBRARY, serialId);
+    const bool isLost = player.addItem(serialId).empty();
+    for (const auto& [key, stack] : player.block(ITEMS)) {
+        if (member<std::string>(stack.get<JsonObject>(), "serialid") != serialId)
+            continue;
+        part(reply, ITEMS)[key] = part(reply, "item_save")[key] = stack;
+        append(reply, "item_index", key);
+        if (isLost)
+            append(reply, "item_lost_inventory", key);
+        return;
+    }
+}
+
+static JsonObject handOut(Player& player, const Call& call, const Gacha& gacha, const Gacha::Terms& terms)
+{
+    static constexpr int64_t CARDS_FOR_A_GIFT = 10, LAST_STAGE = 4;
+
+    const Pool pool(call.world, gacha.text("pool"));
+    const Pool lastPool = terms.lastPool.empty() ? pool : Pool(call.world, terms.lastPool);
+    if (pool.prizes().empty() || lastPool.prizes().empty())
+        return refusal(GACHA_OVER);
+    std::mt19937 random(std::random_device{}());
+    JsonObject reply{{"assetsList", Json(call.assets.list())}};
+    int64_t rarest = 0;
+    for (int64_t drawn = 1; drawn <= terms.cards; ++drawn) {
+        const Pool::Prize& prize = (drawn < terms.cards ? pool : lastPool).draw(random);
+        (prize.isItem ? giveItem : giveCard)(reply, player, prize.serialId);
+        rarest = std::max(rarest, prize.rarity);
+    }
+    if (terms.cards >= CARDS_FOR_A_GIFT && gacha.text("gift") != "null")
+        giveCard(part(reply, "gachaBonus"), player, gacha.text("gift"));
+
+    // The rarer the best card, the grander the shrine's show.
+    reply["info"] = Json(numbers({{"stage", std::clamp<int64_t>(rarest - 1, 0, LAST_STAGE)}}));
+    reply["player"] = Json(numbers({{"stone", player.get("stone")}, {"friendpt", player.get("friendPt")}}));
+    tellStories(reply, player);
+    return reply;
+}
+
+// ---- Drawing
+
+// The gacha that a request means: "rare_n" is "rare", and of that kind it names one.
+static Gacha requested(User& user, const Call& call)
+{
+    const std::string& name = member<std::string>(call.body, "gacha");
+    const std::string kind = name.ends_with("_n") ? name.substr(0, name.size() - 2) : name;
+    const std::string& named = member<std::string>(call.body, "gacha_id");
+    const bool fits = member<std::string>(call.world.row("gacha", named), "kind") == kind;
+    if (kind == "rare" || kind == "step")
+        return {user, call, fits ? named : ""};
+    return {user, call, kind == "ticket" || kind == "ring" ? "" : Gacha::firstOfKind(call.world, kind)};
+}
+
+static JsonObject draw(User& user, const Call& call)
+{
+    Gacha gacha = requested(user, call);
+    if (!gacha.isOpen())
+        return refusal(GACHA_OVER);
+    Player player(user, call.world, call.now);
+    const auto terms = gacha.termsFor(number(call.body, "count"));
+    if (!terms || !player.pay(gacha.kind() == "friend" ? "friendPt" : "stone", terms->price))
+        return refusal(BAD_REQUEST);
+    JsonObject reply = handOut(player, call, gacha, *terms);
+    gacha.count(terms->cards);
+    gacha.tellCounters(reply);
+    return reply;
+}
+
+// The tutorial loads nothing after a lost reply: it comes to its draw again, and is told the same card.
+static JsonObject drawInTutorial(User& user, const Call& call)
+{
+    static constexpr char TOLD[] = "tutorialdraw";
+    static constexpr int DRAWN = 80;
+
+    Player player(user, call.world, call.now);
+    if (player.get("tutorial") >= TUTORIAL_DONE)
+        return refusal(BAD_REQUEST);
+    if (!user.state.contains(TOLD)) {
+        user.state[TOLD] = Json(draw(user, call));
+        player.advanceTutorial(DRAWN);
+    }
+    JsonObject reply = member<JsonObject>(user.state, TOLD);
+    reply["assetsList"] = Json(call.assets.list());
+    return reply;
+}
+
+static JsonObject exec(User& user, const Call& call)
+{
+    const bool isLesson = member<std::string>(call.body, "gacha").starts_with("tutorial");
+    return isLesson ? drawInTutorial(user, call) : draw(user, call);
+}
+
+static JsonObject useTicket(User& user, const Call& call)
+{
+    const std::string goods = std::to_string(number(call.body, "goods_id"));
+    for (const auto& [id, row] : call.world.table("gacha")) {
+        if (member<std::string>(row.get<JsonObject>(), "ticket") != goods || goodsCount(user, call.world, goods) < 1)
+            continue;
+        grantGoods(user, call.world, goods, -1);
+        Player player(user, call.world, call.now);
+        return handOut(player, call, {user, call, id}, {0, number(call.world.row("goods", goods), "per_draw_count")});
+    }
+    return refusal(NO_TICKET);
+}
+
+// ---- The rates
+
+static JsonObject rateData(User& user, const Call& call)
+{
+    const Gacha gacha = requested(user, call);
+    if (gacha.kind().empty())
+        return refusal(GACHA_OVER);
+    const Pool pool(call.world, gacha.text("pool"));
+    JsonObject data{{"add_text", Json("割合は、小数点以下を切り捨てています。")}, {"rate_color", Json(JsonObject())}};
+    for (const Pool::Prize& prize : pool.prizes()) {
+        const std::string rarity = std::to_string(prize.rarity);
+        part(data, "rate")[rarity] = Json(std::round(pool.percentOf(prize.rarity) * 100) / 100);
+        append(part(data, "character_" + rarity), std::to_string(prize.attribute).c_str(), prize.name);
+    }
+    return {{"ratedata", Json(data)}};
+}
+
+static const CallFamily gachaCalls{
+    {"gacha/exec", once(exec)},
+    {"goods/usegoods", useTicket},
+    {"gacha/ratedata", rateData},
+};
+
+}

@@ -1,0 +1,57 @@
+#include "server/gacha/Pool.h"
+
+#include "server/Values.h"
+
+#include <bit>
+
+namespace server {
+
+static Pool::Prize describe(const World& world, const std::string& serialId)
+{
+    const JsonObject& card = world.row("character_data", serialId);
+    const JsonObject& master = card.empty() ? world.row("item_data", serialId) : card;
+    const std::string& crown = member<std::string>(master, "crown_word");
+    const int attribute = card.empty() ? 0 : std::countr_zero(static_cast<uint64_t>(number(card, "region"))) + 1;
+    return {serialId, (crown == "null" ? "" : crown) + member<std::string>(master, "name"), card.empty(),
+        number(master, "rarity"), attribute, 0};
+}
+
+Pool::Pool(const World& world, const std::string& name)
+{
+    double whole = 0;
+    for (const auto& [id, value] : world.table("gacha_share")) {
+        const JsonObject& row = value.get<JsonObject>();
+        if (member<std::string>(row, "pool") != name)
+            continue;
+        const size_t first = m_prizes.size();
+        for (const auto& [column, prize] : row) {
+            if (column.starts_with("prize_") && prize.get<std::string>() != "null")
+                m_prizes.push_back(describe(world, prize.get<std::string>()));
+        }
+        for (size_t i = first; i < m_prizes.size(); ++i)
+            whole += m_prizes[i].percent = member<double>(row, "share") / static_cast<double>(m_prizes.size() - first);
+    }
+    for (Prize& prize : m_prizes)
+        prize.percent *= 100 / whole;
+    std::ranges::stable_sort(m_prizes, std::greater(), &Prize::rarity);
+}
+
+double Pool::percentOf(int64_t rarity) const
+{
+    double percent = 0;
+    for (const Prize& prize : m_prizes)
+        percent += prize.rarity == rarity ? prize.percent : 0;
+    return percent;
+}
+
+const Pool::Prize& Pool::draw(std::mt19937& random) const
+{
+    double left = std::uniform_real_distribution<double>(0, 100)(random);
+    for (const Prize& prize : m_prizes) {
+        if ((left -= prize.percent) < 0)
+            return prize;
+    }
+    return m_prizes.back();
+}
+
+}
