@@ -6,7 +6,7 @@ namespace server {
 
 static constexpr char FIRST_AREA[] = "AR10000011";
 
-// The first cards of the box are the first team.
+// The first cards of the box are the first team. Its leader also leads the others.
 static JsonObject teams(int64_t count, int64_t cards)
 {
     JsonObject teams;
@@ -14,7 +14,7 @@ static JsonObject teams(int64_t count, int64_t cards)
         JsonObject team = numbers({{"voice", 0}});
         int64_t card = 0;
         for (const char* place : TEAM_PLACES) {
-            team[place] = json(slot == 0 && card < cards ? card : -1);
+            team[place] = json(card < (slot == 0 ? cards : 1) ? card : -1);
             ++card;
         }
         teams[boxKey(slot)] = Json(std::move(team));

@@ -84,49 +84,6 @@ static JsonObject invite(User& user, const Call& call)
 
 // ---- Teams
 
-// A leader, and owned cards that stand once and cost no more than the player may spend.
-static bool isTeam(const Call& call, Player& player, const JsonObject& team)
-{
-    std::set<int64_t> members;
-    int64_t cost = 0;
-    for (const char* place : TEAM_PLACES) {
-        const int64_t card = number(team, place);
-        if (card == -1)
-            continue;
-        const JsonObject& owned = member<JsonObject>(player.block(CARDS), boxKey(card));
-        if (owned.empty() || !members.insert(card).second)
-            return false;
-        cost += number(call.world.row("character_data", member<std::string>(owned, "serialid")), "cost");
-    }
-    return cost <= player.get("totalCost");
-}
-
-static JsonObject teamOf(const JsonObject& wanted)
-{
-    JsonObject team =
-        numbers({{"voice", std::clamp<int64_t>(number(wanted, "voice"), -1, std::size(TEAM_PLACES) - 1)}});
-    for (const char* place : TEAM_PLACES)
-        team[place] = json(number(wanted, place));
-    return team;
-}
-
-static JsonObject changeTeams(User& user, const Call& call)
-{
-    Player player(user, call.world, call.now);
-    const std::string& selected = member<std::string>(call.body, "select_party");
-    JsonObject teams = player.block(TEAMS);
-    for (const auto& [slot, team] : member<JsonObject>(call.body, "changeparty")) {
-        if (!teams.contains(slot) || !team.is<JsonObject>() || !isTeam(call, player, team.get<JsonObject>()))
-            return refusal(BAD_REQUEST);
-        teams[slot] = Json(teamOf(team.get<JsonObject>()));
-    }
-    if (!teams.contains(selected) || number(member<JsonObject>(teams, selected), "leader") == -1)
-        return refusal(BAD_REQUEST);
-    player.block(TEAMS) = std::move(teams);
-    player.set("teamSlot", std::stoi(selected));
-    return {};
-}
-
 // Three teams for quests that take three, until the player has put together his own.
 static JsonObject threeTeams(User& user, const Call& call)
 {
@@ -157,7 +114,6 @@ static const CallFamily playerCalls{
     {"update/tutorial", tutorialStep},
     {"update/namechange", changeName},
     {"campaign/exect_invite_code", invite},
-    {"box/changeparty", changeTeams},
     {"box/pluralparty", threeTeams},
     {"tool/uploadlocaldata", uploadLocalData},
 };

@@ -82,6 +82,15 @@ void StatusPopUp::bindLayout(LayoutBindings& layout)
     layout.timeline(CCB_TIMELINE_SCENEPOPOUT);
 }
 
+void StatusPopUp::setEnabled(bool enabled)
+{
+    m_enabled = enabled;
+    for (Button* const button : m_buttons) {
+        if (button)
+            button->setTouchEnabled(enabled);
+    }
+}
+
 void StatusPopUp::runTimeline(std::string_view timeline)
 {
     if (Timelines* const timelines = Timelines::of(this))
@@ -122,7 +131,7 @@ void StatusPopUp::pressedButtonMiddle(Object* sender, unsigned event)
     if (reports())
         m_delegate->pressedButtonMiddle(sender, event);
     if (m_middleDisables)
-        m_enabled = false;
+        setEnabled(false);
 }
 
 void StatusPopUp::pressedButtonThird(Object* sender, unsigned event)

@@ -50,7 +50,7 @@ public:
 
     void setDelegate(CCBScenePartsPopStatusDelegate* delegate) { m_delegate = delegate; } // not kept alive
     CCBScenePartsPopStatusDelegate* getDelegate() const { return m_delegate; }
-    void setEnabled(bool enabled) { m_enabled = enabled; } // the buttons report only while it is
+    void setEnabled(bool enabled); // the buttons report only while it is
     bool getEnabled() const { return m_enabled; }
     void setTutorialMode(bool on); // a finger points at the top button, and the others are off
     void runTimeline(std::string_view timeline);

@@ -1,0 +1,212 @@
+#include "ccb/scene/card/CCBSceneTeam.h"
+
+#include "ccb/CCBSceneManager.h"
+#include "ccb/CCBSoundNames.h"
+#include "ccb/LayoutClass.h"
+#include "ccb/dialog/DialogObj.h"
+#include "ccb/parts/base/CCBScenePartsFooter.h"
+#include "ccb/parts/card/CardLabels.h"
+#include "ccb/parts/card/TeamPanels.h"
+#include "ccb/scene/card/CCBSceneStatus.h"
+#include "ccb/scene/card/TeamLesson.h"
+#include "common/Json.h"
+#include "common/QNCommon.h"
+#include "framework/QNSaveDataManager.h"
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBSceneTeam);
+
+CCBSceneTeam* CCBSceneTeam::create()
+{
+    return engine::create<CCBSceneTeam>();
+}
+
+CCBSceneTeam::CCBSceneTeam()
+    : TeamPagesScreen({.marquee = "MQ000511",
+        .background = "images/layout/background001.jpg",
+        .readyAfter = {CCB_TIMELINE_SCENEIN, CCB_TIMELINE_SCENEIDLE}})
+{}
+
+void CCBSceneTeam::bindLayout(LayoutBindings& layout)
+{
+    TeamPagesScreen::bindLayout(layout);
+    layout.member("_ccbTeamSelectAllButton", m_ccbTeamSelectAllButton);
+    layout.member("_ccbTutorialArrowNode", m_ccbTutorialArrowNode);
+    layout.control("pressedTeamSelectAll:", &CCBSceneTeam::pressedTeamSelectAll);
+}
+
+// ---- Coming
+
+void CCBSceneTeam::onEntry()
+{
+    static constexpr int UNITS_TAB = 1;
+
+    const auto* const parameter = as<Integer>(getSceneParameter());
+    if ((parameter && parameter->value() == 1) || shownTeam().leader == NO_CARD)
+        initTeamData();
+    showTeams(std::span(m_localTeamData).first(teamCount()), m_nSlot);
+    m_ccbFooter->setMainSceneBottonTimeLine(UNITS_TAB, "SceneChange");
+    lockFooter(QNCommon::isTutorial() || firstOverCostTeam() >= 0);
+
+    m_tutorialStep = getTutorialStep();
+    if (!QNCommon::isTutorial())
+        return;
+    m_ccbButtonBack->setEnabled(false);
+    m_ccbTeamSelectAllButton->setEnabled(false);
+    lockPages();
+}
+
+void CCBSceneTeam::onReady(std::string_view)
+{
+    if (m_tutorialStep == TEAM_LESSON_EXPLAIN) {
+        explain("部隊編成では\n出陣させるユニットを\n選ぶことができます。\n先ほど手に入れたユニットを\n追加してみましょう♪", 1);
+    } else if (m_tutorialStep == TEAM_LESSON_LEAVE) {
+        explain("部隊編成はこれで完了です！\n良い部隊になりましたね♪\n次はユニットの強化を\n説明します。\nガイドに従って、\n"
+                "ユニットを強化\nしてみましょう！",
+            0);
+    }
+    showOverCostTeam(!m_bOpenCostOver);
+}
+
+bool CCBSceneTeam::showOverCostTeam(bool warns)
+{
+    const int team = firstOverCostTeam();
+    if (team < 0)
+        return false;
+    turnTo(team);
+    if (warns) {
+        DialogObj* const dialog = createBaseDialog(false);
+        dialog->addItemString("総コストの上限を超えている部隊があります。", "info_1");
+        dialog->addItemString("再度部隊編成をしてください。", "info_2");
+        dialog->addItemButtonGroupSetings({{"OK", "ok", DIALOG_BUTTON_STRONG}}, "button");
+        openOwnDialog(dialog);
+    }
+    return true;
+}
+
+// ---- Buttons
+
+void CCBSceneTeam::tappedPlace(int place)
+{
+    if (m_tutorialStep == TEAM_LESSON_TAP_PLACE && place == TEAM_LESSON_PLACE)
+        setTutorialStep(TEAM_LESSON_CHOOSE_CARD);
+    else if (QNCommon::isTutorial())
+        return;
+    m_selectCastType = place;
+    m_selectMemberId = shownTeam().*TEAM_PLACES[place];
+    playSe(SE_TAP);
+    setSceneOut(SCENE_TEAM_SELECT);
+}
+
+void CCBSceneTeam::heldCard(int inventoryId)
+{
+    if (QNCommon::isTutorial())
+        return;
+    playSe(SE_TAP);
+    setSceneOut(SCENE_STATUS,
+        {.out = CCB_TIMELINE_SCENETOSTATUS,
+            .parameter = CCBSceneStatus::createParameterFromInventoryId(inventoryId, SCENE_TEAM, CCB_TIMELINE_SCENEIDLE)});
+}
+
+void CCBSceneTeam::pressedTeamSelectAll(Object*, unsigned)
+{
+    if (!takesInput())
+        return;
+    playSe(SE_TAP);
+    setSceneOut(SCENE_TEAM_SELECT_ALL);
+}
+
+void CCBSceneTeam::pressedBack(Object*, unsigned)
+{
+    playSe(SE_BACK);
+    if (hasOwnDialog()) {
+        closeOwnDialog();
+    } else if (!showOverCostTeam(true)) {
+        hideFinger(m_ccbTutorialArrowNode);
+        setSceneOut(SCENE_WARRIOR);
+    }
+}
+
+void CCBSceneTeam::answerButton(const std::string& name)
+{
+    playSe(SE_TAP);
+    if (name == "tutorialButton")
+        m_navigator->close();
+    else
+        closeOwnDialog();
+}
+
+// ---- Saving
+
+void CCBSceneTeam::openNextScene()
+{
+    const bool comesBack = m_nextSceneFile == SCENE_TEAM_SELECT || m_nextSceneFile == SCENE_STATUS;
+    if (comesBack || (!m_bChangeTeamData && m_nSlot == m_nFirstSlot))
+        TeamPagesScreen::openNextScene();
+    else
+        saveTeams();
+}
+
+void CCBSceneTeam::saveTeams()
+{
+    static constexpr const char* PLACE_KEYS[TEAM_SIZE] = {"leader", "member1", "member2", "member3", "member4"};
+
+    picojson::object teams;
+    for (int slot = 0; slot < teamCount(); ++slot) {
+        picojson::object team;
+        for (int place = 0; place < TEAM_SIZE; ++place)
+            team[PLACE_KEYS[place]] = json::value(m_localTeamData[slot].*TEAM_PLACES[place]);
+        teams[QNSaveDataManager::keyOf(slot)] = picojson::value(team);
+    }
+    picojson::object body{
+        {"changeparty", picojson::value(teams)}, {"select_party", json::value(QNSaveDataManager::keyOf(m_nSlot))}};
+    if (m_tutorialStep == TEAM_LESSON_LEAVE)
+        body["tutorial"] = json::value(int{TEAM_LESSON_DONE});
+    request({.api = "box/changeparty",
+        .body = body,
+        .done = [this, next = m_nextSceneFile](QNHttpResponseData&) { teamsSaved(next); },
+        .failed =
+            [this] {
+                stay();
+                run(CCB_TIMELINE_SCENEIN);
+            }});
+}
+
+void CCBSceneTeam::teamsSaved(const std::string& nextScene)
+{
+    QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
+    for (int slot = 0; slot < teamCount(); ++slot)
+        save->setTeamDataFromSlotId(slot, &m_localTeamData[slot]);
+    SavePlayerData player;
+    save->getPlayerData(&player);
+    player.teamSlot = m_nFirstSlot = m_nSlot;
+    if (m_tutorialStep == TEAM_LESSON_LEAVE)
+        player.tutorial = TEAM_LESSON_DONE;
+    save->setPlayerData(&player);
+    save->serialize();
+    m_bChangeTeamData = false;
+    CCBSceneManager::sharedCCBSceneManager()->openScene(nextScene);
+}
+
+// ---- The lesson
+
+void CCBSceneTeam::explain(const char* text, int face)
+{
+    m_navigator = CCBNaviCharaControler::tutorialNaviWithFrameNode(getEtoENode(), this, "tutorialButton");
+    m_navigator->setDelegate(this);
+    m_navigator->setMessage(text, face, m_tutorialStep);
+    holdInput(true);
+}
+
+void CCBSceneTeam::completeNaviCharaControlerClose(CCBNaviCharaControler*)
+{
+    holdInput(false);
+    if (m_tutorialStep == TEAM_LESSON_EXPLAIN) {
+        m_tutorialStep = TEAM_LESSON_TAP_PLACE;
+        showFinger(shownPanel()->getPlaceNode(TEAM_LESSON_PLACE));
+    } else {
+        m_ccbButtonBack->setEnabled(true);
+        showFinger(m_ccbTutorialArrowNode);
+    }
+}

@@ -1,0 +1,164 @@
+// What a player does with his box between battles, but for making cards grow: teams, favourites and sales.
+#include "server/Calls.h"
+#include "server/Player.h"
+#include "server/Refusals.h"
+
+#include <optional>
+#include <set>
+
+namespace server {
+
+static constexpr int64_t MATERIAL = 7; // the type of cards that only feed others
+
+static const JsonObject& kindOf(const Call& call, const JsonObject& card)
+{
+    return call.world.row("character_data", member<std::string>(card, "serialid"));
+}
+
+// ---- Teams
+
+static const JsonObject& cardAt(Player& player, const JsonObject& team, const char* place)
+{
+    return member<JsonObject>(player.block(CARDS), boxKey(number(team, place)));
+}
+
+static int64_t costOf(const Call& call, Player& player, const JsonObject& team)
+{
+    int64_t cost = 0;
+    for (const char* place : TEAM_PLACES)
+        cost += number(kindOf(call, cardAt(player, team, place)), "cost");
+    return cost;
+}
+
+// Owned cards of different characters, no materials, within the player's cost. A team whose cards have outgrown that
+// may stay as dear as it is while the player mends it.
+static bool mayReplace(const Call& call, Player& player, const JsonObject& team, const JsonObject& before)
+{
+    const auto isUnchanged = [&](const char* place) { return number(team, place) == number(before, place); };
+    if (std::ranges::all_of(TEAM_PLACES, isUnchanged))
+        return true;
+    std::set<std::string> characters;
+    for (const char* place : TEAM_PLACES) {
+        if (number(team, place) == -1)
+            continue;
+        const JsonObject& kind = kindOf(call, cardAt(player, team, place));
+        if (kind.empty() || number(kind, "type_1") == MATERIAL
+            || !characters.insert(member<std::string>(kind, "group")).second)
+            return false;
+    }
+    return costOf(call, player, team) <= std::max(player.get("totalCost"), costOf(call, player, before));
+}
+
+static JsonObject changeTeams(User& user, const Call& call)
+{
+    Player player(user, call.world, call.now);
+    JsonObject& teams = player.block(TEAMS);
+    for (const auto& [slot, value] : member<JsonObject>(call.body, "changeparty")) {
+        if (!teams.contains(slot) || !value.is<JsonObject>())
+            return refusal(BAD_REQUEST);
+        const JsonObject& wanted = value.get<JsonObject>();
+        JsonObject& team = part(teams, slot);
+        if (!mayReplace(call, player, wanted, team))
+            return refusal(BAD_REQUEST);
+        for (const char* place : TEAM_PLACES)
+            team[place] = json(number(wanted, place));
+        if (wanted.contains("voice"))
+            team["voice"] = json(std::clamp<int64_t>(number(wanted, "voice"), -1, std::size(TEAM_PLACES) - 1));
+    }
+    const std::string& selected = member<std::string>(call.body, "select_party");
+    if (!teams.contains(selected) || number(part(teams, selected), "leader") == -1)
+        return refusal(BAD_REQUEST);
+    player.set("teamSlot", std::stoi(selected));
+    player.advanceTutorial(number(call.body, "tutorial"));
+    return {};
+}
+
+// ---- Favourites
+
+static JsonObject markFavourites(User& user, const Call& call)
+{
+    Player player(user, call.world, call.now);
+    for (const char* block : {CARDS, ITEMS}) {
+        for (const auto& [key, flag] : member<JsonObject>(member<JsonObject>(call.body, "favorite"), block)) {
+            if (!player.block(block).contains(key) || (flag != Json("0") && flag != Json("1")))
+                return refusal(BAD_REQUEST);
+            part(player.block(block), key)["favorite"] = json(flag == Json("1"));
+        }
+    }
+    return {};
+}
+
+// ---- Selling
+
+static bool isForSale(const JsonObject& owned)
+{
+    return !owned.empty() && number(owned, "favorite") == 0;
+}
+
+static bool sellCard(const Call& call, Player& player, const std::string& key)
+{
+    static constexpr int64_t COINS_A_PLUS = 10'000;
+    static constexpr int64_t RINGS[] = {0, 0, 3, 3, 5, 5, 7, 7}; // by rarity
+
+    const JsonObject& card = member<JsonObject>(player.block(CARDS), key);
+    if (!isForSale(card) || key == boxKey(0) || player.isInTeam(key)) // Everybody keeps his first card.
+        return false;
+    const JsonObject& kind = kindOf(call, card);
+    const int64_t plus = number(card, "hpPlus") + number(card, "atkPlus") + number(card, "healPlus");
+    const int64_t rarity = number(kind, "rarity");
+    player.gain("coin", number(kind, "price") * number(card, "lv") + plus * COINS_A_PLUS);
+    if (number(kind, "type_1") != MATERIAL && rarity >= 0 && rarity < std::ssize(RINGS))
+        player.set("ring", player.get("ring") + RINGS[rarity]);
+    player.block(CARDS).erase(key);
+    return true;
+}
+
+// What is left of the stack; nothing when so many can't be sold.
+static std::optional<int64_t> sellItems(const Call& call, Player& player, const std::string& key, int64_t count)
+{
+    const JsonObject& stack = member<JsonObject>(player.block(ITEMS), key);
+    const int64_t left = number(stack, "count") - count;
+    if (!isForSale(stack) || count < 1 || left < 0)
+        return std::nullopt;
+    player.gain("coin", count * number(call.world.row("item_data", member<std::string>(stack, "serialid")), "price"));
+    if (left > 0)
+        part(player.block(ITEMS), key)["count"] = json(left);
+    else
+        player.block(ITEMS).erase(key);
+    return left;
+}
+
+static JsonObject sell(User& user, const Call& call)
+{
+    static constexpr size_t MOST = 10;
+
+    Player player(user, call.world, call.now);
+    const JsonObject& sale = member<JsonObject>(call.body, "sell");
+    const Json::array& cards = member<Json::array>(sale, "character");
+    const JsonObject& items = member<JsonObject>(sale, "stack_item");
+    if ((cards.empty() && items.empty()) || cards.size() + items.size() > MOST)
+        return refusal(BAD_REQUEST);
+    for (const Json& key : cards) {
+        if (!key.is<std::string>() || !sellCard(call, player, key.get<std::string>()))
+            return refusal(BAD_REQUEST);
+    }
+    JsonObject stacks;
+    for (const auto& [key, count] : items) {
+        const std::optional<int64_t> left = sellItems(call, player, key, number(items, key));
+        if (!left)
+            return refusal(BAD_REQUEST);
+        stacks[key] = Json(numbers({{"count", *left}}));
+    }
+    JsonObject reply = numbers({{"coin", player.get("coin")}, {"ring", player.get("ring")}});
+    reply["character"] = Json(cards);
+    reply["item_save"] = Json(stacks);
+    return reply;
+}
+
+static const CallFamily boxCalls{
+    {"box/changeparty", changeTeams},
+    {"box/favorite", markFavourites},
+    {"box/sell", sell},
+};
+
+}
