@@ -1,7 +1,7 @@
+#include "tests/card/Box.h"
 #include "ccb/CCBSceneManager.h"
 #include "ccb/parts/card/StatusPages.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
-#include "tests/card/Box.h"
 
 using namespace engine;
 
@@ -31,7 +31,8 @@ TEST_F(Box, GivesInputBackWhenTheSortDialogHasClosed)
     save().getSaveOptionData()->listArrangement = 0;
     EXPECT_TRUE(grid()->getThumbnailList().front()->getIsItem());
     EXPECT_FALSE(screenAs<FooterScreen>()->takesInput());
-    EXPECT_TRUE(play("tap dialog_sort_close\n tap pressedSort:\n wait 0.5\n back\n tap pressedBack:\n wait screen CCBSceneWarrior"));
+    EXPECT_TRUE(play(
+        "tap dialog_sort_close\n tap pressedSort:\n wait 0.5\n back\n tap pressedBack:\n wait screen CCBSceneWarrior"));
 }
 
 // ---- Favourites
@@ -65,7 +66,8 @@ TEST_F(Box, IsAsItWasAfterAVisitToTheStatusScreen)
     ASSERT_TRUE(play("open CCBSceneWarriorBox"));
     const auto* const before = grid();
     ASSERT_TRUE(touch(card(FREE)));
-    ASSERT_TRUE(play("tap pressedButtonMiddle:\n wait screen CCBSceneStatus\n tap pressedCard:\n wait 0.5\n back\n wait 0.5"));
+    ASSERT_TRUE(
+        play("tap pressedButtonMiddle:\n wait screen CCBSceneStatus\n tap pressedCard:\n wait 0.5\n back\n wait 0.5"));
     EXPECT_EQ(SCENE_STATUS, screen()) << "only the picture is shown";
     ASSERT_TRUE(play("tap 160 100\n wait 0.5\n back\n wait screen CCBSceneWarriorBox\n wait 0.5"));
     EXPECT_EQ(before, grid());
@@ -134,7 +136,8 @@ TEST_F(Box, ASaleBringsWhatTheScreenPromised)
     const int coins = std::stoi(label("_ccbLabelGetCoin")), rings = std::stoi(label("_ccbLabelGetRing"));
     EXPECT_GT(rings, 0);
 
-    ASSERT_TRUE(play("tap pressedOK:\n tap warning_no\n tap pressedOK:\n tap warning_yes\n tap yes\n wait 1\n expect synced"));
+    ASSERT_TRUE(
+        play("tap pressedOK:\n tap warning_no\n tap pressedOK:\n tap warning_yes\n tap yes\n wait 1\n expect synced"));
     EXPECT_EQ(before.coin + coins, player().coin);
     EXPECT_EQ(before.ring + rings, player().ring);
     EXPECT_EQ("0/10", label("_ccbLabelSelectCnt"));
@@ -173,9 +176,10 @@ TEST_F(Box, SurvivesEveryTroubleOfItsRequests)
 {
     save().getSaveOptionData()->sortTarget = SortTarget::itemsFirst;
     save().saveOptionData();
-    survivesTroubles({.lines = "open CCBSceneWarriorSell\n tap 47 346\n tap _ccbOkButton\n tap pressedOK:\n tap yes\n wait 1",
-        .paths = {"box/sell"},
-        .before = "grant item 若葉の精 2"});
+    survivesTroubles(
+        {.lines = "open CCBSceneWarriorSell\n tap 47 346\n tap _ccbOkButton\n tap pressedOK:\n tap yes\n wait 1",
+            .paths = {"box/sell"},
+            .before = "grant item 芽ぐみの精 1"});
     survivesTroubles({.lines = "open CCBSceneWarriorBox\n tap 47 346\n tap pressedItemButtonTop:\n wait 1",
         .paths = {"box/favorite"}});
 }
@@ -184,6 +188,7 @@ TEST_F(Box, SurvivesEveryTroubleOfItsRequests)
 
 TEST_F(Box, TooFullItStandsBeforeTheQuestMapAndOffersASale)
 {
-    ASSERT_TRUE(play("grant card 火の子だんご 51\n open CCBSceneWarrior\n tap pressedQuest:\n wait screen CCBSceneInventoryOver\n"
-                     "wait text \"現在所持数 62 / 60\"\n tap BoxOver_Sell\n wait screen CCBSceneWarriorSell"));
+    ASSERT_TRUE(play(
+        "grant card 火の子だんご 51\n open CCBSceneWarrior\n tap pressedQuest:\n wait screen CCBSceneInventoryOver\n"
+        "wait text \"現在所持数 62 / 60\"\n tap BoxOver_Sell\n wait screen CCBSceneWarriorSell"));
 }
