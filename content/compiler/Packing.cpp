@@ -2,9 +2,9 @@
 
 #include "content/compiler/BitmapFont.h"
 #include "content/compiler/Expander.h"
-#include "content/compiler/Expander.h"
 #include "content/compiler/Particles.h"
 #include "content/compiler/Sheet.h"
+#include "content/compiler/Story.h"
 #include "content/compiler/Values.h"
 
 #include <algorithm>
@@ -166,6 +166,24 @@ void Packing::packPages()
 {
     forEachFile(m_sources / "html", [&](const fs::path& file, const fs::path& name) {
         m_output.write(PAGES + name.generic_string(), readFile(file));
+    });
+}
+
+void Packing::packStories()
+{
+    const StoryPictures pictures{
+        [&](const std::string& place) { return m_pictures.find("images/scenario/" + place + ".jpg") != nullptr; },
+        [&](const std::string& card) {
+            const std::string name = "ch_" + m_pictures.cardId(card) + "_main";
+            return m_pictures.find("character/main/" + name + ".png") ? name : "";
+        }};
+    forEachFile(m_sources / "stories", [&](const fs::path& file, const fs::path& name) {
+        if (name.extension() != ".story")
+            return;
+        const StoryFiles story = compileStory(readFile(file), file.lexically_relative(m_root), pictures, problems);
+        const std::string path = ASSETS + ("scenario/" + name.stem().string());
+        m_output.write(path + "_scenario.csv", story.commands);
+        m_output.write(path + "_message.csv", story.messages);
     });
 }
 

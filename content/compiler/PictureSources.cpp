@@ -107,15 +107,38 @@ void PictureSources::addSeries(const fs::path& file, const std::string& folderNa
     }
 }
 
+const picojson::value* PictureSources::findTable(const std::string& table) const
+{
+    if (!m_world.is<picojson::object>())
+        return nullptr;
+    for (const auto& [name, section] : m_world.get<picojson::object>()) {
+        if (section.contains(table))
+            return &section.get(table);
+    }
+    return nullptr;
+}
+
+static std::string withoutLetters(const std::string& id)
+{
+    return id.substr(id.find_first_of("0123456789"));
+}
+
+std::string PictureSources::cardId(const std::string& title) const
+{
+    const picojson::value* const cards = findTable("character_data");
+    if (!cards)
+        return {};
+    for (const auto& [id, card] : cards->get<picojson::object>()) {
+        const std::string crown = card.get("crown_word").to_str();
+        if ((crown == "null" ? "" : crown) + card.get("name").to_str() == title)
+            return withoutLetters(id);
+    }
+    return {};
+}
+
 std::vector<SeriesItem> PictureSources::rowsOf(const Source& series, const Source& table) const
 {
-    const picojson::value* rows = nullptr;
-    if (m_world.is<picojson::object>()) {
-        for (const auto& [name, section] : m_world.get<picojson::object>()) {
-            if (section.contains(table.text))
-                rows = &section.get(table.text);
-        }
-    }
+    const picojson::value* const rows = findTable(table.text);
     const Source* name = series.find("name");
     if (!rows || !name)
         throw SourceError(table.place, "the world has no table '" + table.text + "', or its series no name");
@@ -129,7 +152,7 @@ std::vector<SeriesItem> PictureSources::rowsOf(const Source& series, const Sourc
             names->values[column] = textSource(value.to_str());
         const size_t n = groups.try_emplace(alike ? row.get(alike->text).to_str() : id, groups.size()).first->second;
         names->values["n"] = textSource(std::to_string(n));
-        names->values["id"] = textSource(id.substr(id.find_first_of("0123456789")));
+        names->values["id"] = textSource(withoutLetters(id));
         items.push_back({fill(name->text, name->place, names), names});
     }
     return items;

@@ -33,6 +33,7 @@ public:
     const std::vector<Picture>& all() const { return m_pictures; }
     const Picture* find(const std::string& name) const;
     std::string sheetOf(const std::string& name) const;
+    std::string cardId(const std::string& title) const; // by crown and name, without its letters; empty when unknown
     // A drawing that tells its name, for a picture without a source.
     Picture standIn(const std::string& name, float width, float height) const;
 
@@ -40,6 +41,7 @@ private:
     void readStyle(const std::filesystem::path& file);
     void add(Picture picture);
     void addSeries(const std::filesystem::path& file, const std::string& folderName, const std::string& sheet);
+    const picojson::value* findTable(const std::string& table) const; // of the world; null without it
     std::vector<SeriesItem> rowsOf(const Source& series, const Source& table) const;
     std::string draw(const std::string& templateName, const Place& place, const NamesRef& names) const;
 

@@ -62,6 +62,10 @@ Step goOn(Script& script)
     if (const auto next = finder::isScreen(SCENE_GACHA_FRIEND_RESULT) ? script.placeOf("pressedNext:") : std::nullopt)
         return tapAndLook(script, *next);
     // What the loading screen asks is whether to go on with a battle.
+    // A story's choice waits for an answer.
+    if (const std::optional<Point> answer =
+            finder::isScreen(SCENE_SCENARIO) ? script.placeOf("_ccbSelect0") : std::nullopt)
+        return tapAndLook(script, *answer);
     return tapAndLook(script, dialogButton(finder::isScreen(SCENE_LOADING)).value_or(NOWHERE));
 }
 

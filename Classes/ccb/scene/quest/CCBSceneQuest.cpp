@@ -3,7 +3,6 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/dialog/DialogObj.h"
 #include "ccb/obj/base/CCBScrollbarObj.h"
 #include "ccb/obj/card/ThumbnailSprite.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"

@@ -130,7 +130,6 @@ private:
 
     // Dialogs and requests
     void openNotice(Notice notice, const std::vector<std::string>& values = {});
-    void closeNotice();
     bool checkTeamCostOverQuest();
     void checkPlayerLevel(int rank);
     bool checkTicket(const CCBScenePartsButtonQuestSpecial& row);
@@ -159,7 +158,6 @@ private:
     engine::Ref<CCBScenePartsListQuestSpecial> m_specialList;
     engine::Ref<CCBScenePartsListQuestCharacter> m_characterList;
     engine::Ref<CCBNaviCharaControler> m_navigator;
-    engine::Ref<DialogObj> m_notice; // the last one that opened
     engine::Ref<CCBGuerrillaInfo> m_guerrillaBanner;
 
     Step m_step = Step::toWorld;

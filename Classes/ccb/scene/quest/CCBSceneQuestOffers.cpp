@@ -107,29 +107,19 @@ void CCBSceneQuest::openNotice(Notice notice, const std::vector<std::string>& va
         {costOver, "", {"総コストの上限を超えている部隊があります。", "再度部隊編成をしてください。"}, {ok("ok")}},
     };
 
-    if (m_notice)
-        m_notice->removeFromParent();
     const Text& text = *std::ranges::find(TEXTS, notice, &Text::notice);
-    m_notice = createBaseDialog();
+    DialogObj* const dialog =
+        createBaseDialog(); // modal, since the rows of a list would hear a touch before its buttons
     if (*text.title)
-        m_notice->addItemTitleString(text.title, "title");
+        dialog->addItemTitleString(text.title, "title");
     int number = 0;
     for (std::string line : text.lines) {
         for (const std::string& value : values)
             line.replace(line.find('$'), 1, value);
-        m_notice->addItemString(line, WHITE, format("info_%d", ++number));
+        dialog->addItemString(line, WHITE, format("info_%d", ++number));
     }
-    m_notice->addItemButtonGroupSetings(text.buttons, "button");
-    getEtoENode()->addChild(m_notice);
-    m_notice->open();
-    holdInput(true);
-}
-
-void CCBSceneQuest::closeNotice()
-{
-    if (m_notice)
-        m_notice->close();
-    holdInput(false);
+    dialog->addItemButtonGroupSetings(text.buttons, "button");
+    openOwnDialog(dialog);
 }
 
 // Stamina and the ranking event's keys are bought in the same way.
@@ -153,10 +143,10 @@ void CCBSceneQuest::answerButton(const std::string& name)
         showNextHint();
         return;
     }
-    if (!m_notice || !m_notice->isOpen())
+    if (!hasOwnDialog() || ownerOfButton(name) != DigType::none)
         return;
     playSe(name.ends_with("_Return") || name == "questTicketCheck_no" ? SE_BACK : SE_TAP);
-    closeNotice();
+    closeOwnDialog();
 
     if (name == "StaminaShortage_Recover") {
         refill({"update/stamina_heal", QNCommon::getStoneValueStamina(), save()->getStamina(), &SavePlayerData::stamina,

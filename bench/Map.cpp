@@ -1,0 +1,107 @@
+// The quest map of a player who has reached every quest, with the packed pictures and the shipped world.
+#include "bench/support/Ratios.h"
+
+#include "ccb/CCBCustomClassLoaderLibrary.h"
+#include "ccb/CCBSceneManager.h"
+#include "ccb/scene/quest/CCBSceneQuest.h"
+#include "common/Json.h"
+#include "engine/node/Director.h"
+#include "framework/QNMasterDataManager.h"
+#include "framework/QNSaveDataManager.h"
+#include "tests/support/Find.h"
+#include "tests/support/Screen.h"
+
+#include <GLES2/gl2.h>
+#include <fstream>
+
+using namespace engine;
+
+namespace {
+
+constexpr int ROUNDS = 30;
+
+void reachEverything()
+{
+    QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
+    std::ifstream file(std::string(std::getenv("CONTENT")) + "/served/dl/master.bin", std::ios::binary);
+    master->loadMasterData(json::unpack(std::string(std::istreambuf_iterator<char>(file), {})).value());
+    QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
+    save->loadSaveDataFromJsonString(R"({"player": {"boxMax": 50, "rank": 1, "tutorial": 90}})");
+    const SaveAreaData fresh;
+    for (const auto& [id, area] : master->getAreaDatas())
+        save->setAreaData(id, &fresh);
+    CCBSceneQuest::m_isAllClear = true; // a second page
+}
+
+void openMap(int view)
+{
+    CCBSceneQuest::m_nStartViewMode = view;
+    CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_QUEST);
+    Director::shared().frame();
+}
+
+// The map's pictures are read anew each time, as for a player.
+void opening(benchmark::State& state)
+{
+    for (auto _ : state) {
+        Director::shared().replace(Scene::create());
+        Director::shared().frame();
+        glFinish();
+        const TimedRound round(state);
+        openMap(CCBSceneQuest::VIEW_WORLD);
+    }
+}
+
+void turning(benchmark::State& state)
+{
+    openMap(CCBSceneQuest::VIEW_WORLD);
+    Node* const pages = findClass(Director::shared().runningScene(), "WorldPages");
+    for (auto _ : state) {
+        glFinish();
+        const TimedRound round(state);
+        pages->setX(pages->x() - 1);
+        Director::shared().frame();
+    }
+}
+
+void scrolling(benchmark::State& state)
+{
+    openMap(CCBSceneQuest::VIEW_SPECIAL_LIST);
+    auto* const list = findMember<ScrollView>(Director::shared().runningScene(), "m_ccbSpecialScrollView");
+    for (auto _ : state) {
+        glFinish();
+        const TimedRound round(state);
+        list->setOffset(list->offset() + Point{0, 1});
+        Director::shared().frame();
+    }
+}
+
+void frame(benchmark::State& state)
+{
+    for (auto _ : state)
+        state.SetIterationTime(1.0 / 60);
+}
+
+BENCHMARK(opening)->Iterations(ROUNDS)->UseManualTime();
+BENCHMARK(turning)->Iterations(ROUNDS)->UseManualTime();
+BENCHMARK(scrolling)->Iterations(ROUNDS)->UseManualTime();
+BENCHMARK(frame)->Iterations(1)->UseManualTime();
+
+}
+
+int main(int argc, char** argv)
+{
+    const Screen screen({640, 960});
+    if (!screen) {
+        std::puts("needs a GL context, and the packed content in CONTENT");
+        return 0;
+    }
+    Director::shared().run(Scene::create());
+    CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
+    CCBEdgeToEdge::initDeviceResolutionSize();
+    reachEverything();
+    const Ratios ratios(argc, argv);
+    ratios.tell("opening", "frame", 3);
+    ratios.tell("turning", "frame", 1.0 / 20);
+    ratios.tell("scrolling", "frame", 1.0 / 20);
+}
