@@ -86,13 +86,15 @@ TEST_F(Draw, TheLeverSpringsBackUntilItIsPulledAllTheWay)
 {
     GachaRareWarriorData::setRareWarriorData("rare_01");
     haveGems(5);
-    ASSERT_TRUE(play("open CCBSceneGachaRareWarrior\n" + std::string(CONFIRM_ONE) + "wait screen CCBSceneGachaDirection"));
+    ASSERT_TRUE(
+        play("open CCBSceneGachaRareWarrior\n" + std::string(CONFIRM_ONE) + "wait screen CCBSceneGachaDirection"));
     ASSERT_TRUE(play("drag 160 260 160 160 0.3\n wait 1")) << "behind closed doors";
     ASSERT_TRUE(play("drag 160 260 160 215 0.3\n wait 0.5\n drag 300 260 300 160 0.3\n wait 8"));
     EXPECT_EQ(112, finder::named("m_ccbShitaAgo")->y());
 
     ASSERT_TRUE(play("drag 160 260 160 160 0.3\n wait screen CCBSceneGetWarriorDirection\n wait 0.3"));
-    ASSERT_TRUE(play("tap pressedNext:\n wait 0.1\n tap pressedNext:\n wait 1\n expect screen CCBSceneGetWarriorDirection"))
+    ASSERT_TRUE(
+        play("tap pressedNext:\n wait 0.1\n tap pressedNext:\n wait 1\n expect screen CCBSceneGetWarriorDirection"))
         << "the first tap skips the entrance, the second comes too soon";
     ASSERT_TRUE(play("tap pressedNext:\n wait screen CCBSceneStatus\n reach CCBSceneGachaRareWarrior\n expect synced"));
     EXPECT_EQ(0, player().stone);
@@ -109,7 +111,8 @@ TEST_F(Draw, TheGridPresentsEachNewCardThenTheGiftThenWhatWasLost)
         ASSERT_TRUE(play("wait screen CCBSceneGetWarriorDirection\n wait text \"" + name + "\""));
         ASSERT_TRUE(play("reach CCBSceneGachaFriendResult"));
     }
-    ASSERT_TRUE(play("wait text おまけを獲得しました！\n tap 160 97\n wait 1\n tap pressedClose:\n tap get_item_lost_ok"));
+    ASSERT_TRUE(
+        play("wait text おまけを獲得しました！\n tap 160 97\n wait 1\n tap pressedClose:\n tap get_item_lost_ok"));
     ASSERT_TRUE(play("tap pressedNext:\n wait screen CCBSceneGachaFriend"));
     EXPECT_EQ(12, save().getCharacterDataNum());
 
@@ -130,7 +133,7 @@ TEST_F(Draw, AnOfferThatHasEndedLeadsBackToTheMenu)
 TEST_F(Draw, ATicketDrawsWithoutAQuestionAndOnlyOnce)
 {
     const auto useTicket = [&] {
-        CCBSceneGachaTicket::g_nGachaTicketGoodsData = {.name = "召喚券", .text = "一|二", .goods_id = 1, .count = 1, .per_draw_count = 1};
+        CCBSceneGachaTicket::g_nGachaTicketGoodsData = {"1", "召喚券", "一|二", 1, 1, 7, 1, 0, ""};
         return play("open CCBSceneGachaTicket\n tap gacha_button_ok");
     };
     ASSERT_TRUE(useTicket());
