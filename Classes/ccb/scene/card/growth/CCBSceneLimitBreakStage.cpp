@@ -2,6 +2,7 @@
 
 #include "ccb/CCBSceneManager.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/base/CardLook.h"
 #include "ccb/scene/card/growth/CCBSceneLimitBreak.h"
 #include "engine/action/Actions.h"
 #include "engine/core/Text.h"
@@ -47,7 +48,7 @@ void CCBSceneLimitBreakStage::onEntry()
 
     FeedingStage::onEntry();
     const int rarity = cardOf(m_outcome.before).getRarity();
-    showPicture(m_ccbSpriteLmBase1, portraitOf(m_outcome.before.serialid));
+    showPicture(m_ccbSpriteLmBase1, cardPicture(m_outcome.before.serialid, "card"));
     for (int i = 0; i < std::ssize(m_souls); ++i) {
         m_souls[i]->setFile(format("images/effect/%s", SOULS[std::clamp(rarity / 2, 0, 3)]));
         m_souls[i]->setVisible(i < std::ssize(m_outcome.materials));

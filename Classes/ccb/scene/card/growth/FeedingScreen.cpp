@@ -98,6 +98,12 @@ void FeedingScreen::update(float)
 
 // ---- Touches
 
+void FeedingScreen::setInputEnabled(bool on)
+{
+    GrowthScreen::setInputEnabled(on);
+    m_select.button->setTouchEnabled(on);
+}
+
 void FeedingScreen::thumbnailTapEvent(ThumbnailSprite* sender, Touch*)
 {
     if (!takesInput() || getTutorialStep() == LESSON_OPEN_MATERIALS || getTutorialStep() == LESSON_FEED)

@@ -27,6 +27,7 @@ protected:
 
     void bindLayout(engine::LayoutBindings& layout) override;
     void onEntry() override;
+    void setInputEnabled(bool on) override;
     picojson::object requestBody() const override;
     void saveLocalData(const QNHttpResponseData& reply) override;
 

@@ -32,6 +32,13 @@ void GrowthScreen::onEntry()
     m_ccbButtonBack->setEnabled(!QNCommon::isTutorial());
 }
 
+// Else the buttons would take the touches of a dialog that lies over them.
+void GrowthScreen::setInputEnabled(bool on)
+{
+    m_ccbButtonBack->setTouchEnabled(on);
+    m_next.button->setTouchEnabled(on);
+}
+
 void GrowthScreen::addThumbnail(Node* holder, ThumbnailSprite* thumbnail, float scale)
 {
     thumbnail->setDelegate(this);

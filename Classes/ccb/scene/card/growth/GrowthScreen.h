@@ -26,6 +26,7 @@ protected:
 
     void bindLayout(engine::LayoutBindings& layout) override;
     void onEntry() override;
+    void setInputEnabled(bool on) override;
     void answerButton(const std::string& name) override;
 
     virtual picojson::object requestBody() const = 0;

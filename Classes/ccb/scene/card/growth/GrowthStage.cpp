@@ -5,7 +5,6 @@
 #include "ccb/parts/base/CardLook.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
-#include "engine/io/Files.h"
 #include "framework/QNMasterDataManager.h"
 
 using namespace engine;
@@ -48,16 +47,10 @@ void GrowthStage::showCard(std::initializer_list<Sprite*> sprites, Sprite* shado
     if (!kind)
         return;
     for (Sprite* sprite : sprites)
-        showPicture(sprite, portraitOf(serialId));
+        showPicture(sprite, cardPicture(serialId, "card"));
     const Size scale = QNCommon::getShadowSize(kind->size);
     shadow->setScale(scale.width, scale.height);
     shadow->setPosition(shadow->x() + kind->offset_position_x, shadow->y() + kind->offset_position_y);
-}
-
-std::string GrowthStage::portraitOf(const std::string& serialId)
-{
-    const std::string whole = cardPicture(serialId, "card");
-    return files::exists(whole) ? whole : cardPicture(serialId);
 }
 
 std::string GrowthStage::titleOf(const std::string& serialId)

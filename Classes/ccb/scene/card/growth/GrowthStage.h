@@ -18,7 +18,6 @@ protected:
     static void showPicture(engine::Sprite* sprite, const std::string& file);
     static void showCard(
         std::initializer_list<engine::Sprite*> sprites, engine::Sprite* shadow, const std::string& serialId);
-    static std::string portraitOf(const std::string& serialId); // the whole card, or else its figure
     static std::string titleOf(const std::string& serialId);
 
     void openSummary(const GrowthNotice& summary, float y);

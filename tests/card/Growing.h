@@ -1,0 +1,41 @@
+#pragma once
+
+#include "common/QNCommon.h"
+#include "server/Player.h"
+#include "tests/phone/Playing.h"
+
+// A rich player whose box a test fills as it likes. His team is the cards 0 to 4; 5 to 7 are spare.
+class Growing : public Playing {
+protected:
+    using Values = std::map<std::string, int64_t>;
+
+    static constexpr char RIVER_GUARD[] = "CH11200001", RIVER_LANCER[] = "CH12200002", AKARI[] = "CH21200000";
+    static constexpr char DUMPLING[] = "CH21700014", SCROLL[] = "CH22700016", CHARM[] = "CH13700017",
+                          ARCHER[] = "CH36000003";
+
+    Growing()
+    {
+        change([](server::Player& player, const server::World&) { player.set("coin", 9'000'000); });
+    }
+
+    // On the server; reload() tells the game.
+    void change(const std::function<void(server::Player&, const server::World&)>& edit)
+    {
+        server.act(QNCommon::getUserId(), [&](server::User& user, const server::Call& call) {
+            server::Player player(user, call.world, call.now);
+            edit(player, call.world);
+            return server::JsonObject();
+        });
+    }
+    void give(int number, const std::string& serialId, int level = 1, const Values& values = {})
+    {
+        change([&](server::Player& player, const server::World& world) {
+            server::JsonObject card = server::cardAt(world, serialId, level, 1);
+            card["favorite"] = card["getnew"] = card["gettime"] = server::json(0);
+            for (const auto& [name, value] : values)
+                card[name] = server::json(value);
+            player.block(server::CARDS)[server::boxKey(number)] = server::Json(card);
+        });
+    }
+    void reload() { ASSERT_TRUE(play("grant coins 0")); }
+};
