@@ -247,3 +247,20 @@ TEST(ActiveSkills, ChargeByTurnsAndLevels)
     EXPECT_FALSE(member.getUseAbleSkill());
     EXPECT_EQ(8, member.getRestSkillTurn());
 }
+
+TEST(ActiveSkills, ADrawnRecoveryKeepsItsOwnRate)
+{
+    BattleWorld world;
+    world.row("character_data", BattleWorld::cardId(0), R"({"skill_id": "SK1"})")
+        .row("skill_data", "SK1", R"({"kind": 66})")
+        .row("skill_data", "SK2", R"({"kind": 77, "turn": 3, "magnification_1": 100000})")
+        .row("skill_data", "SK3", R"({"kind": 77, "turn": 3, "magnification_1": 1000000})")
+        .row("strange_data", "1", R"({"id": "SK1", "no": 1, "value_1": "SK2", "ratio": 0})")
+        .row("strange_data", "2", R"({"id": "SK1", "no": 2, "value_1": "SK3", "ratio": 100000})");
+    Battle battle(world);
+    ASSERT_TRUE(battle.toPlayer());
+    battle.team().setHp(1000);
+    ASSERT_TRUE(battle.member(0).exeSkill(true) && battle.member(0).exeSkill(false));
+    battle.team().exeAttackAfterSkill(false);
+    EXPECT_EQ(1500, battle.team().getHp());
+}

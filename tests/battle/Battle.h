@@ -113,12 +113,19 @@ public:
     // The world loads itself into the stores and the hand-over record.
     template <class World>
     explicit Battle(const World& world, int seed = 1, std::unique_ptr<PuzzleView> view = nullptr, int tutorialNo = 0)
+        : Battle(
+            world, seed, [&](PuzzleManager&) { return view ? std::move(view) : std::make_unique<PuzzleView>(); },
+            tutorialNo)
+    {}
+    // For a view that knows its battle.
+    template <class World, std::invocable<PuzzleManager&> MakeView>
+    Battle(const World& world, int seed, MakeView makeView, int tutorialNo = 0)
         : manager(engine::Ref<PuzzleManager>::adopt(new PuzzleManager())),
           steps(*manager)
     {
         world.load(seed);
         manager->setSaving(false);
-        manager->initGame(view ? std::move(view) : std::make_unique<PuzzleView>(), tutorialNo);
+        manager->initGame(makeView(*manager), tutorialNo);
         manager->initGameMyTeam();
         manager->initGameEnemyTeam();
         manager->initGameDungeon();

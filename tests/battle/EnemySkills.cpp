@@ -162,3 +162,88 @@ TEST(EnemySkills, ComeWhenTheirConditionHolds)
         EXPECT_EQ(slot.comes ? 4300 : 4700, battle.team().getHp()) << "condition " << slot.condition << " " << slot.hp;
     }
 }
+
+TEST(EnemySkills, TakeTheFirstSlotThatIsDueAndWouldAct)
+{
+    static const struct {
+        const char* what;
+        EnemySkillSlot first;
+        std::vector<int> hits;
+    } SLOTS[] = {
+        {"each turn", {"ES1", EnemySkillSlot::ALWAYS, 0, 100000, EnemySkillSlot::ANY_TURN}, {700, 700, 700}},
+        {"each third turn", {"ES1", EnemySkillSlot::ALWAYS, 0, 100000, 3}, {300, 300, 700}},
+        {"only as it appears", {"ES1", EnemySkillSlot::APPEARANCE, 0, 100000, EnemySkillSlot::ANY_TURN},
+            {300, 300, 300}},
+    };
+    for (const auto& slot : SLOTS) {
+        EnemySkillBattle battle(2, R"("value": 700)");
+        battle.enemy(0).skillSlots[0] = slot.first;
+        std::vector<int> hits;
+        for (int turn = 0; turn < 3; ++turn) {
+            const int before = battle.team().getHp();
+            battle.wait();
+            hits.push_back(before - battle.team().getHp());
+        }
+        EXPECT_EQ(slot.hits, hits) << slot.what;
+    }
+
+    EnemySkillBattle banning(19, R"("turn": 5)");
+    banning.wait();
+    EXPECT_THAT(banning.wait(), testing::StartsWith("HP -300")) << "a ban that lasts is not cast again";
+
+    BattleWorld world = EnemySkillBattle::world(2, R"("value": 700)");
+    Battle ambushed(world.row("enemy_data", "EN0001", R"({"skill_conditions_01": 3})"));
+    ASSERT_TRUE(ambushed.toPlayer());
+    EXPECT_EQ(4300, ambushed.team().getHp());
+}
+
+namespace {
+
+// Its soldiers are on their way for a while.
+class FlightView : public PuzzleView {
+public:
+    explicit FlightView(float seconds) : m_seconds(seconds) {}
+    engine::Ref<PuzzleObj> attackSoldier(const PuzzleAttackOrder&) override
+    {
+        return engine::create<Flight>(m_seconds);
+    }
+
+private:
+    struct Flight : PuzzleObj {
+        explicit Flight(float seconds) : PuzzleObj(SOLDIER), rest(seconds) {}
+        void update(float seconds) override
+        {
+            if ((rest -= seconds) <= 0)
+                finish();
+        }
+        float rest;
+    };
+    float m_seconds;
+};
+
+}
+
+TEST(EnemySkills, EndWithAnEnemyThatACounterFells)
+{
+    BattleWorld world = EnemySkillBattle::world(16, R"("magnification_1": 200000, "turn": 1)");
+    world.row("leader_skill_data", "LS1", R"({"kind": 5, "conditions": 100000, "magnification_1": 100000})");
+    world.row("character_data", BattleWorld::cardId(0), R"({"leader_skill_id": "LS1"})");
+    // The counter to its plain attack takes 200 HP, that to its blow 500.
+    for (const auto& [enemyHp, lost] : {std::pair(200, 300), {500, 300 + 600}}) {
+        for (const float flight : {0.0f, 0.3f, 0.7f, 3.0f}) {
+            Battle battle(world, 1, std::make_unique<FlightView>(flight));
+            for (int turn = 0; turn < 2; ++turn) {
+                ASSERT_TRUE(battle.toPlayer());
+                battle.enemy(0).setHp(enemyHp);
+                battle.enemy(0).setRestAttackTurn(1);
+                battle.enemy(1).setRestAttackTurn(9);
+                if (turn == 1)
+                    battle.enemy(0).skillSlots[0].id = "null";
+                battle.steps.setStep(PuzzleSteps::BEGIN_GROUPS);
+            }
+            ASSERT_TRUE(battle.toPlayer()) << enemyHp << " HP, " << flight << " s: step " << battle.steps.getStep();
+            EXPECT_EQ(5000 - lost, battle.team().getHp()) << flight;
+            EXPECT_FALSE(battle.enemy(0).getIsFlag());
+        }
+    }
+}

@@ -1,145 +1,26 @@
-#include "ccb/CCBCustomClassLoaderLibrary.h"
-#include "common/Json.h"
-#include "desktop/game/DropFinder.h"
-#include "engine/input/Layer.h"
-#include "engine/io/Files.h"
-#include "engine/layout/LayoutReader.h"
-#include "engine/node/Label.h"
 #include "engine/ui/GameView.h"
 #include "puzzle/save/PuzzleSaveManager.h"
-#include "puzzle/view/CCBPuzzleEnemyFigure.h"
-#include "puzzle/view/CCBPuzzleMyChrFigure.h"
-#include "puzzle/view/CCBPuzzleMyHpBarFigure.h"
-#include "puzzle/view/CCBUnitFigure.h"
-#include "puzzle/view/decorate/EnemySkillDecorateFactory.h"
-#include "tests/battle/Battle.h"
-#include "tests/battle/Party.h"
-#include "tests/support/Errors.h"
-#include "tests/support/Fingers.h"
-#include "tests/support/Screen.h"
+#include "puzzle/view/PuzzleZ.h"
+#include "tests/battle/OnField.h"
 
-#include <gmock/gmock.h>
+#include "desktop/game/DropFinder.h"
+#include "tests/support/Fingers.h"
 
 using namespace engine;
+using testing::ElementsAre;
 
-namespace {
-
-template <class T, class... A>
-Ref<T> made(A&&... args)
-{
-    return Ref<T>::adopt(new T(std::forward<A>(args)...));
-}
-
-// A field with everybody's figures. What flies and counts over it ends at once.
-class FieldView : public PuzzleView {
-public:
-    explicit FieldView(Node* field) : m_field(field), m_bodies(field)
-    {
-        static constexpr Point PLACES[] = {{196, 424}, {250, 450}, {196, 368}, {250, 394}, {250, 338}};
-        for (size_t i = 0; i < m_places.size(); ++i) {
-            m_places[i] = as<CCBPuzzleActiveUnit>(LayoutReader::read("interface/obj/CCBPuzzleActiveUnit000"));
-            m_places[i]->setPosition(PLACES[i]);
-            m_field->addChild(m_places[i], 580 - static_cast<int>(PLACES[i].y));
-        }
-        m_hpBar = as<CCBPuzzleMyHpBarObj>(LayoutReader::read("interface/obj/CCBPuzzleMyHpBarObj"));
-        m_hpBar->setPosition(150, 274);
-        m_field->addChild(m_hpBar, 1230);
-        m_hpLabel = BitmapLabel::create("", "font/BF_UIMenuNum_S.fnt");
-        m_hpLabel->setPosition(150, 274);
-        m_field->addChild(m_hpLabel, 1500);
-    }
-
-    Ref<UnitFigure> unitFigure(Unit& unit) override { return made<CCBUnitFigure>(unit, m_bodies); }
-    Ref<PuzzleMyChrFigure> memberFigure(PuzzleMyChr& member) override
-    {
-        return made<CCBPuzzleMyChrFigure>(member, m_places[m_members++]);
-    }
-    Ref<PuzzleMyHpBarFigure> hpBarFigure(PuzzleMyHpBar& bar) override
-    {
-        return made<CCBPuzzleMyHpBarFigure>(bar, m_hpBar, m_hpLabel, m_field);
-    }
-    Ref<PuzzleEnemyFigure> enemyFigure(PuzzleEnemyChr& enemy) override
-    {
-        if (!m_decorations)
-            m_decorations.emplace(enemy.battle(), m_field);
-        return made<CCBPuzzleEnemyFigure>(enemy, m_field);
-    }
-
-    void update(PuzzleManager&, float seconds) override
-    {
-        m_bodies.update(seconds);
-        if (m_decorations)
-            m_decorations->update();
-    }
-    void loadDecoration(int type, int variation) override { m_decorations->load(type, variation); }
-    void decorate(const SkillDecoration& decoration) override { m_decorations->decorate(decoration); }
-    void restoreDecoration(const SkillDecoration& decoration) override { m_decorations->restore(decoration); }
-    void removeDecoration(const SkillDecoration& decoration) override { m_decorations->remove(decoration); }
-    void releaseDecorations() override { m_decorations->release(); }
-
-private:
-    Ref<Node> m_field;
-    UnitBodies m_bodies;
-    std::array<Ref<CCBPuzzleActiveUnit>, PuzzleMyTeam::MEMBERS> m_places;
-    int m_members = 0;
-    Ref<CCBPuzzleMyHpBarObj> m_hpBar;
-    Ref<BitmapLabel> m_hpLabel;
-    std::optional<EnemySkillDecorateFactory> m_decorations;
-};
-
-class FiguresOnScreen : public testing::Test {
+class FiguresOnScreen : public OnField {
 protected:
-    void SetUp() override
+    static int countNodes(const Node& node)
     {
-        if (!screen)
-            GTEST_SKIP() << "needs a GL context and the packed content";
-        CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
-        const std::string master = std::string(std::getenv("CONTENT")) + "/served/dl/master.bin";
-        QNMasterDataManager::sharedMasterDataManager()->loadMasterData(*json::unpack(*files::read(master)));
-        screen.stage().add(ColourLayer::create({122, 178, 116, 255}));
-        field = Node::create();
-        screen.stage().add(field);
-        start();
+        int count = 1;
+        for (const Node* child : node.children())
+            count += countNodes(*child);
+        return count;
     }
-    void TearDown() override
-    {
-        battle.reset();
-        if (field)
-            field->removeFromParent();
-        EXPECT_THAT(takeErrors(), testing::ElementsAre());
-    }
-
-    void start()
-    {
-        battle.reset();
-        field->removeAllChildren();
-        battle.emplace(party, 1, std::make_unique<FieldView>(field));
-    }
-    void frames(int count)
-    {
-        for (; count > 0; --count) {
-            screen.stage().frames();
-            battle->steps.movePazzleAction(Battle::FRAME);
-        }
-    }
-    template <class Test>
-    bool runUntil(Test test)
-    {
-        for (int frame = 0; frame < 3000 && !test(); ++frame)
-            frames(1);
-        return test();
-    }
-
-    Screen screen;
-    Party party{{{"CH23200003", 40}, {"CH12200002", 40}, {"CH33200003", 40}, {"CH53200003", 40}}, {"CH43200003", 45},
-        "QS1020001", "AR10200100"};
-    Ref<Node> field;
-    std::optional<Battle> battle;
 };
 
-}
-
-// With all their timelines, figures only take their time.
+// Figures, soldiers and numbers only take their time.
 TEST_F(FiguresOnScreen, FightAsWithoutPictures)
 {
     struct Turn {
@@ -151,7 +32,7 @@ TEST_F(FiguresOnScreen, FightAsWithoutPictures)
         return Turn{battle.manager->getBattleCnt(), battle.team().getHp(), battle.board().colours()};
     };
     std::vector<Turn> turns;
-    battle.reset();
+    field.reset();
     {
         Battle unseen(party, 1);
         DropFinder player(4);
@@ -161,40 +42,78 @@ TEST_F(FiguresOnScreen, FightAsWithoutPictures)
         }
     }
     start();
-    field->setVisible(false); // spares the drawing
     DropFinder player(4);
     for (const Turn& turn : turns) {
-        ASSERT_TRUE(runUntil([&] { return battle->isPlayersTurn(); })) << battle->steps.getStep();
-        EXPECT_EQ(turn, now(*battle)) << "wave " << turn.wave;
-        battle->drag(player.way(turn.board));
+        ASSERT_TRUE(field->toPlayer()) << battle().steps.getStep();
+        EXPECT_EQ(turn, now(battle())) << "wave " << turn.wave;
+        battle().drag(player.way(turn.board));
     }
     EXPECT_GT(turns.back().wave, 0) << "an enemy was beaten";
+}
+
+// Other heroes, enemies and skills each time. BATTLES=300 plays more of them.
+TEST_F(FiguresOnScreen, FightRandomBattlesWithoutAHang)
+{
+    std::vector<std::string> cards;
+    for (const auto& [id, row] : QNMasterDataManager::sharedMasterDataManager()->getCharacterDatas())
+        cards.push_back(id);
+    const auto options = *QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData();
+    const int battles = std::getenv("BATTLES") ? std::atoi(std::getenv("BATTLES")) : 3;
+    for (int seed = 1; seed <= battles; ++seed) {
+        DropFinder player(seed);
+        for (Party::Card& card : party.cards)
+            card = {cards[player.below(std::ssize(cards))], 1 + player.below(15)};
+        const int quest = 1 + player.below(5);
+        party.questId = format("QS10%d0001", quest);
+        party.areaId = format("AR10%d00%d00", quest, 1 + player.below(2));
+        start(seed);
+        QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->skillConfirmOn = false;
+        QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->comboEffectOn = seed % 2;
+        for (int turn = 0; turn < 12; ++turn) {
+            // A victory waits for the player's tap.
+            const auto ends = [&] {
+                return battle().isOver() || battle().steps.getStep() == PuzzleSteps::SHOW_VICTORY;
+            };
+            EXPECT_TRUE(field->runUntil([&] { return battle().isPlayersTurn() || ends(); }))
+                << "battle " << seed << " hangs in step " << battle().steps.getStep();
+            if (!battle().isPlayersTurn())
+                break;
+            const int user = player.below(3 * PuzzleMyTeam::MEMBERS);
+            if (user >= PuzzleMyTeam::MEMBERS) {
+                battle().drag(player.way(battle().board().colours()));
+            } else if (battle().member(user).isAbleExeSkill()) {
+                battle().member(user).setUseAbleSkill(true);
+                battle().manager->skillEffect().useSkill(user);
+            }
+        }
+    }
+    *QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData() = options;
 }
 
 TEST_F(FiguresOnScreen, FightOnAfterACallEndsADrag)
 {
     Fingers fingers(screen.stage());
     for (int turn = 0; turn < 2; ++turn) {
-        ASSERT_TRUE(runUntil([&] { return battle->isPlayersTurn(); })) << battle->steps.getStep();
-        const Unit* const dragged = battle->board().getTileUnit(1, 1);
+        ASSERT_TRUE(field->toPlayer()) << battle().steps.getStep();
+        const Unit* const dragged = battle().board().getTileUnit(1, 1);
         fingers.down(Unit::centreOf({1, 1}));
-        frames(2);
+        field->frames(2);
         EXPECT_EQ(dragged, Unit::getTouchStartUnit());
         fingers.move(Unit::centreOf({2, 1}));
-        frames(10);
+        field->frames(10);
         gameView::pause();
         EXPECT_FALSE(Unit::getTouchStartUnit());
         EXPECT_EQ((UnitTile{2, 1}), dragged->getTile());
-        EXPECT_FALSE(battle->isPlayersTurn());
+        EXPECT_FALSE(battle().isPlayersTurn());
     }
 }
 
 TEST_F(FiguresOnScreen, ShowWhatLiesOnThem)
 {
-    ASSERT_TRUE(runUntil([&] { return battle->isPlayersTurn(); }));
-    PuzzleMyTeam& team = battle->team();
-    PuzzleEnemyChr &first = battle->enemy(0), &second = battle->enemy(1), &third = battle->enemy(2);
-    battle->enemies().setSkillDefenseDown(50000, 3, 1);
+    ASSERT_TRUE(field->toPlayer());
+    PuzzleMyTeam& team = battle().team();
+    PuzzleEnemyChr &first = battle().enemy(0), &second = battle().enemy(1), &third = battle().enemy(2);
+    battle().enemies().setSkillDefenseDown(50000, 3, 1);
     first.setSkillPoison(5, 1);
     first.setSkillTurnDelay(2);
     first.setAttackDown(50000, 2);
@@ -211,72 +130,83 @@ TEST_F(FiguresOnScreen, ShowWhatLiesOnThem)
     team.setIsBannedRecoverByRecoverUnit(true);
     team.setBannedTrun(2);
     team.setHp(team.getHpMax() / 2);
-    battle->member(0).setSkillAttackUp(150000, 3);
-    battle->member(1).figure().playPlate("pl_skill_back");
-    battle->member(2).bind(3);
+    battle().member(0).setSkillAttackUp(150000, 3);
+    battle().member(1).figure().playPlate("pl_skill_back");
+    battle().member(2).bind(3);
     team.getMyHpBar()->startTimerGauge(5);
-    frames(140);
-    screen.shot("figures_states.png");
+    field->frames(140);
+    EXPECT_THAT(textsAt(puzzleZ::STATUS_ICONS), testing::IsSupersetOf({"12", "4", "5", "1", "2"}));
+    EXPECT_THAT(textsOn({field->nodes.places[2]}), ElementsAre("3"));
 
-    EXPECT_EQ(1, battle->enemies().checkEndTouchMons(second.figure().targetPos()));
-    EXPECT_EQ(1, team.checkEndTouchMons({250, 430}));
-    const UnitColours colours = battle->board().colours();
-    const auto fire = static_cast<int>(std::ranges::find(colours, UNIT_GO) - colours.begin());
-    const UnitTile tile{fire % UnitTile::COLUMNS, fire / UnitTile::COLUMNS};
-    battle->board().getTileUnit(tile.x, tile.y)->touchBegin(Unit::centreOf(tile));
-    frames(10);
-    screen.shot("figures_advantage.png");
+    EXPECT_EQ(1, battle().enemies().checkEndTouchMons(second.figure().targetPos()));
+    EXPECT_EQ(1, team.checkEndTouchMons({262, 420}));
+
+    second.setAtkUpTurn(0);
+    second.endTurn(false);
+    team.resetRecoverEveryTurn();
+    battle().member(2).unbind();
+    field->frames(90);
+    EXPECT_THAT(textsAt(puzzleZ::STATUS_ICONS), testing::Each(testing::AllOf(testing::Ne("12"), testing::Ne("5"))));
+    EXPECT_THAT(textsOn({field->nodes.places[2]}), ElementsAre());
 }
 
-TEST_F(FiguresOnScreen, ShowTheSkillsOfEnemies)
+TEST_F(FiguresOnScreen, ShowTheBanOnRecoveryBeforeItCounts)
 {
-    ASSERT_TRUE(runUntil([&] { return battle->isPlayersTurn(); }));
-    static const struct {
-        SkillDecoration skills[3];
-        const char* picture;
-    } SHOTS[] = {
-        {{{0, SkillDecoration::RECOVER}, {1, SkillDecoration::COUNTDOWN, 6}, {2, SkillDecoration::DEFENCE_UP}},
-            "figures_skills1.png"},
-        {{{0, SkillDecoration::ATTACK_UP, 9}, {1, SkillDecoration::SHIELD}, {2, SkillDecoration::CHARGED_ATTACK}},
-            "figures_skills2.png"},
-        {{{0, SkillDecoration::CONCERTED_ATTACK}, {1, SkillDecoration::GRAVITY}, {2, SkillDecoration::COUNTDOWN, 7}},
-            "figures_skills3.png"},
-    };
-    battle->enemy(2).setAddedAttackRestTrun(2);
-    for (const auto& shot : SHOTS) {
-        for (const SkillDecoration& skill : shot.skills)
-            battle->manager->view().decorate(skill);
-        frames(30);
-        screen.shot(shot.picture);
-        frames(60);
-    }
-    screen.shot("figures_marks.png");
+    ASSERT_TRUE(field->toPlayer());
+    battle().team().setIsPreBannedRecoverByRecoverUnitedTrun(true);
+    battle().team().setBannedTrun(3);
+    field->frames();
+    EXPECT_THAT(textsAt(puzzleZ::STATUS_ICONS), ElementsAre("3"));
+}
 
-    for (const auto& [enemy, effect] : {std::pair{0, 7}, {1, 14}, {2, 17}})
-        as<CCBPuzzleEnemyFigure>(&battle->enemy(enemy).figure())->playTeamSkill(effect);
-    battle->enemy(1).addDamage(battle->enemy(1).getHp());
-    battle->member(0).setMyIconAnim("damaged");
-    frames(14);
-    screen.shot("figures_team_skills.png");
-    frames(30);
-    screen.shot("figures_death.png");
+TEST_F(FiguresOnScreen, BeginWithTheirHpAndWithoutEmptyPlaces)
+{
+    party.guest = {};
+    start();
+    EXPECT_EQ(format("%d/%d", battle().team().getHp(), battle().team().getHpMax()), field->nodes.hpLabel->text());
+    EXPECT_TRUE(field->nodes.places[3]->isVisible());
+    EXPECT_FALSE(field->nodes.places[4]->isVisible());
+}
+
+TEST_F(FiguresOnScreen, ShowTheSkillsOfEnemiesForAWhile)
+{
+    ASSERT_TRUE(field->toPlayer());
+    const int quiet = countNodes(*field->nodes.field);
+    const auto comesAndGoes = [&] {
+        field->frames(10);
+        const bool comes = countNodes(*field->nodes.field) > quiet;
+        field->frames(200);
+        return comes && countNodes(*field->nodes.field) == quiet;
+    };
+    static const SkillDecoration SKILLS[] = {{0, SkillDecoration::RECOVER}, {1, SkillDecoration::COUNTDOWN, 6},
+        {2, SkillDecoration::DEFENCE_UP}, {0, SkillDecoration::ATTACK_UP, 9}, {0, SkillDecoration::CONCERTED_ATTACK}};
+    for (const SkillDecoration& skill : SKILLS) {
+        field->view().decorate(skill);
+        EXPECT_TRUE(comesAndGoes()) << "type " << skill.type;
+    }
+    for (const int variation : {6, 7, 8, 9, 14, 15, 17}) {
+        field->view().showTeamSkillOnEnemies({}, 7, variation);
+        EXPECT_EQ(variation != 9, comesAndGoes()) << "variation " << variation;
+    }
 }
 
 TEST_F(FiguresOnScreen, ComeBackWithAResumedBattle)
 {
-    ASSERT_TRUE(runUntil([&] { return battle->isPlayersTurn(); }));
-    battle->enemy(0).setHp(0);
-    battle->enemy(1).setCoverUpTrun(2);
-    battle->enemy(2).setAddedAttackRestTrun(3);
-    battle->member(3).bind(2);
-    battle->team().setBannedTrun(2);
-    ASSERT_TRUE(PuzzleSaveManager::save(PuzzleSaveManager::TURN_ENDED, battle->manager));
-    battle.reset();
+    ASSERT_TRUE(field->toPlayer());
+    battle().enemy(0).setHp(0);
+    battle().enemy(1).setCoverUpTrun(2);
+    battle().enemy(2).setAddedAttackRestTrun(3);
+    battle().member(3).bind(2);
+    battle().team().setBannedTrun(2);
+    ASSERT_TRUE(PuzzleSaveManager::save(PuzzleSaveManager::TURN_ENDED, battle().manager));
+    field.reset();
     ASSERT_EQ(0, PuzzleSaveManager::load());
     start();
-    ASSERT_TRUE(runUntil([&] { return battle->isPlayersTurn(); }));
-    frames(20);
-    screen.shot("figures_resumed.png");
+    ASSERT_TRUE(field->toPlayer());
+    field->frames(20);
+    EXPECT_THAT(textsOn({field->nodes.places[3]}), ElementsAre("2"));
+    EXPECT_THAT(textsAt(puzzleZ::STATUS_ICONS), testing::Contains("2"));
+    EXPECT_TRUE(field->nodes.targetMarker->isVisible()) << "on the shield";
 }
 
 // However many there are, a finger reaches each one.
@@ -291,11 +221,10 @@ TEST_F(FiguresOnScreen, MakeRoomForEachOther)
         party.questId = wave.quest;
         party.areaId = wave.area;
         start();
-        battle->manager->setBattleCnt(wave.wave);
-        ASSERT_TRUE(runUntil([&] { return battle->isPlayersTurn(); }));
-        screen.shot("figures_" + std::to_string(wave.enemies) + ".png");
-        ASSERT_EQ(wave.enemies, battle->enemies().count());
+        battle().manager->setBattleCnt(wave.wave);
+        ASSERT_TRUE(field->toPlayer());
+        ASSERT_EQ(wave.enemies, battle().enemies().count());
         for (int i = 0; i < wave.enemies; ++i)
-            EXPECT_EQ(i, battle->enemies().checkEndTouchMons(battle->enemy(i).figure().targetPos()));
+            EXPECT_EQ(i, battle().enemies().checkEndTouchMons(battle().enemy(i).figure().targetPos()));
     }
 }

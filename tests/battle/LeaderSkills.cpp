@@ -55,6 +55,14 @@ TEST(LeaderSkills, RaiseAttacks)
     } SKILLS[] = {
         {0, R"("region_1": 2, "magnification_1": 200000)", 1, "1 2 1 1 1"},
         {11, R"("region_1": 2, "magnification_1": 200000)", 1, "1 2 1 1 1"},
+        {13, R"("region_1": 2, "magnification_1": 200000)", 1, "1 2 1 1 1"},
+        {15, R"("region_1": 2, "magnification_1": 200000)", 1, "1 2 1 1 1"},
+        {19, R"("type_1": 2, "type_2": 3, "magnification_1": 200000)", 1, "1 1 2 2 1"},
+        {21, R"("type_1": 2, "type_2": 3, "magnification_1": 200000)", 1, "1 1 2 2 1"},
+        {22, R"("type_1": 2, "type_2": 3, "magnification_1": 200000)", 1, "1 1 2 2 1"},
+        {52,
+            R"("magnification_1": 300000, "magnification_2": 100000, "value": 7, "value_2": 3, "type_1": 1, "type_2": 3)",
+            5, "1 2 1 2 1"},
         {16, R"("type_1": 2, "type_2": 3, "magnification_1": 200000)", 1, "1 1 2 2 1"},
         {37, R"("region_1": 2, "region_2": 4, "magnification_1": 200000)", 1, "1 2 1 2 1"},
         {41, R"("magnification_1": 200000)", 1, "1 2 1 1 1"},
@@ -87,13 +95,15 @@ TEST(LeaderSkills, RaiseAttacks)
 
 TEST(LeaderSkills, RaiseAttacksByTheLinesOfADrag)
 {
-    for (const auto& [kind, rate] : {std::pair(53, "1.5"), std::pair(54, "1"), std::pair(57, "1.5")}) {
+    static constexpr int ROW = 1, COLUMN = UnitTile::COLUMNS; // from drop to drop
+    for (const auto& [kind, line, rate] :
+        {std::tuple(53, ROW, "1.5"), {53, COLUMN, "1"}, {54, ROW, "1"}, {54, COLUMN, "1.5"}, {57, ROW, "1.5"}}) {
         LeaderBattle battle(
             kind, R"("magnification_1": 150000, "magnification_2": 300000, "value": 3, "value_2": 6, "region_1": 1)");
         UnitColours colours{};
         for (size_t i = 0; i < colours.size(); ++i)
             colours[i] = (i + i / 6 * 2) % 5; // no line anywhere
-        colours[0] = colours[1] = colours[2] = UNIT_RECOVER;
+        colours[0] = colours[line] = colours[2 * line] = UNIT_RECOVER;
         battle.board().restore(colours);
         battle.board().initAlignNumber();
         battle.board().deleteAlignUnit();
@@ -111,6 +121,12 @@ TEST(LeaderSkills, RaiseTheTeamForTheWholeBattle)
         {9, R"("region_1": 2, "magnification_1": 200000)", 6000, 250},
         {10, R"("region_1": 2, "magnification_1": 200000)", 5000, 300},
         {12, R"("region_1": 2, "magnification_1": 200000)", 6000, 300},
+        {13, R"("region_1": 2, "magnification_1": 200000)", 5000, 300},
+        {15, R"("region_1": 2, "magnification_1": 200000)", 6000, 300},
+        {19, R"("type_1": 2, "type_2": 3, "magnification_1": 200000)", 7000, 250},
+        {20, R"("type_1": 2, "type_2": 3, "magnification_1": 200000)", 7000, 350},
+        {21, R"("type_1": 2, "type_2": 3, "magnification_1": 200000)", 5000, 350},
+        {22, R"("type_1": 2, "type_2": 3, "magnification_1": 200000)", 7000, 350},
         {17, R"("type_1": 2, "type_2": 3, "magnification_1": 200000)", 7000, 250},
         {18, R"("type_1": 2, "type_2": 3, "magnification_1": 200000)", 5000, 350},
         {38, R"("region_1": 2, "magnification_1": 200000)", 6000, 250},
@@ -231,4 +247,29 @@ TEST(LeaderSkills, ChargeAllSkillsAtTheStart)
     Battle battle(world);
     battle.toPlayer();
     EXPECT_TRUE(battle.member(3).getUseAbleSkill());
+}
+
+TEST(LeaderSkills, GrowWithTheWaves)
+{
+    LeaderBattle battle(30, R"("magnification_1": 50000)");
+    battle.manager->setBattleCnt(2);
+    EXPECT_EQ("2 2 2 2 2", battle.rates(1));
+}
+
+TEST(LeaderSkills, RaiseTheSharesOfAFinisher)
+{
+    LeaderBattle battle(25, R"("magnification_1": 200000)");
+    battle.member(1).mainParam.addAttackDamage = 100;
+    battle.member(0).stockOtherMyChrAttack(battle.member(1));
+    EXPECT_EQ(200, battle.member(0).mainParam.attackParams.at(0).attack);
+}
+
+TEST(LeaderSkills, LetTheTeamSurviveFromEnoughHp)
+{
+    for (const auto& [hp, left] : {std::pair(2500, 1), {2499, 0}}) {
+        LeaderBattle battle(7, R"("magnification_1": 50000, "value": 1)");
+        battle.team().setHp(hp);
+        battle.team().addDamage(1, 9999, 0);
+        EXPECT_EQ(left, battle.team().getHp());
+    }
 }

@@ -1,12 +1,20 @@
 #pragma once
 
+#include "common/Json.h"
 #include "engine/core/Text.h"
+#include "engine/io/Files.h"
 #include "tests/battle/Battle.h"
 
 #include <string>
 #include <vector>
 
-// Four cards with their levels and a guest, on their way to an area.
+inline void loadShippedWorld()
+{
+    const std::string master = std::string(std::getenv("CONTENT")) + "/served/dl/master.bin";
+    QNMasterDataManager::sharedMasterDataManager()->loadMasterData(*json::unpack(*engine::files::read(master)));
+}
+
+// Up to four cards with their levels and perhaps a guest, on their way to an area.
 struct Party {
     struct Card {
         std::string id;
@@ -15,6 +23,7 @@ struct Party {
     std::vector<Card> cards;
     Card guest;
     std::string questId = {}, areaId = {};
+    int region = 1; // the player's
 
     void load(int seed) const
     {
@@ -24,7 +33,8 @@ struct Party {
                 cards[i].id.c_str(), cards[i].level);
         }
         QNSaveDataManager::sharedSaveDataManager()->loadSaveDataFromJsonString(
-            R"({"player": {"tutorial": 100, "rank": 1, "teamSlot": 0}, "character": {)" + characters
+            R"({"player": {"tutorial": 100, "rank": 1, "teamSlot": 0, "region": )" + std::to_string(region)
+            + R"(}, "character": {)" + characters
             + R"(}, "team": {"0000": {"leader": 0, "member1": 1, "member2": 2, "member3": 3, "member4": -1}}})");
 
         DungeonSelect::clear();
@@ -32,6 +42,8 @@ struct Party {
         DungeonSelect::areaId = areaId;
         DungeonSelect::stageRandomSeed = {seed, seed + 1, seed + 2, seed + 3, seed + 4};
         DungeonSelect::unitRandomSeed = seed;
+        if (guest.id.empty())
+            return;
         engine::Dictionary* const leader = engine::Dictionary::create();
         leader->set("serialid", guest.id);
         leader->set("lv", guest.level);

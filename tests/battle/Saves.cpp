@@ -334,3 +334,69 @@ TEST_F(Saves, AContinueHealsAndFrees)
     battle.steps.setStep(PuzzleSteps::NEW_BOARD);
     EXPECT_TRUE(battle.toPlayer());
 }
+
+TEST_F(Saves, AKillDuringTheGroupsTakesTheDragBackAndChargesNothing)
+{
+    const auto dragUntil = [](Battle& battle, PuzzleSteps::Step step) {
+        battle.manager->setSaving(true);
+        EXPECT_TRUE(battle.toPlayer());
+        const std::pair before(battle.board().colours(), battle.member(1).getRestSkillTurn());
+        battle.drag(DropFinder(3).way(before.first));
+        EXPECT_TRUE(battle.runUntil([&] { return battle.steps.getStep() == step; }));
+        return before;
+    };
+    {
+        Battle battle(world());
+        dragUntil(battle, PuzzleSteps::ATTACKING);
+    }
+    ASSERT_EQ(sealedFile::READ, Save::load());
+    ASSERT_EQ(Save::ATTACK_CALCULATED, Save::getSaveState());
+    std::pair<UnitColours, int> before;
+    {
+        Battle battle(world());
+        before = dragUntil(battle, PuzzleSteps::REFILL);
+    }
+    ASSERT_EQ(sealedFile::READ, Save::load());
+    ASSERT_EQ(Save::DRAG_ENDED, Save::getSaveState());
+    Battle battle(world());
+    ASSERT_TRUE(battle.toPlayer());
+    EXPECT_EQ(before, std::pair(battle.board().colours(), battle.member(1).getRestSkillTurn()));
+}
+
+// Of numbered records only the first
+static std::string keysOf(const picojson::object& object)
+{
+    std::string keys;
+    for (const auto& [key, value] : object) {
+        if (key[0] != '0' || key == "00")
+            keys += key + " " + (value.is<picojson::object>() ? "{ " + keysOf(json::object(value)) + "} " : "");
+    }
+    return keys;
+}
+
+// Servers keep these copies: their keys must stay.
+TEST_F(Saves, TheServersCopyHasItsKeys)
+{
+    Battle battle(world());
+    ASSERT_TRUE(battle.toPlayer());
+    DungeonSelect::matchlessTeamsGuestsData[0] = DungeonSelect::geustData; // left from another quest
+    picojson::object copy;
+    Save::createTemporarySaveDataForContinue(copy, *battle.manager);
+    DungeonSelect::matchlessTeamsGuestsData[0] = nullptr;
+    EXPECT_EQ(keysOf(copy),
+        "area_id battle_cnt battle_random_seed battle_turn campaign_type clear_info { game_result { max_combo "
+        "max_damage max_drops min_combo min_damage } get_character { } get_coin get_exp get_item { } } enemy_chr { "
+        "00 { addedAttackMagnification addedAttackTrun atkUpPercent atkUpTrun chrSpendTrun chrSpendTrun1 "
+        "chrSpendTrun2 chrSpendTrun3 chrSpendTrun4 chrgetin coverUpMagnification coverUpTrun defenceuppercent "
+        "defenceuptrun hp itemgetin restattackturn skillEffectVariation skillIDAfterAttckSkillAddedAttack "
+        "skillIDAfterAttckSkillConcertedAttack skillpoisondamage skillpoisonflag skillskillturndelayflag "
+        "treasuregetin } } enemy_team { skilldefensedownflag skilldefensedownpercent skilldefensedownturn } flag "
+        "guest { friend friendPt friend_active leader { atkPlus exp favorite healPlus hpPlus limit_break lv "
+        "serialid skill_lv } rank region usrId usrName } last_skill my_chr { 00 { atkupinfo bindTurn "
+        "isuserecovereveryturn restskillturn skillattackuppercent skillattackupturn } } my_team { encountcharacter "
+        "encountitems hp hp_max increaserecovermaxover recoverunitbannedtrun restturnrecovereverytrun "
+        "skilldamagedownpercent skilldamagedownturn skilldamagedownvariation skillinvaliddamagepercent "
+        "skillinvaliddamageturn skillregiondamageuppercent skillregiondamageupregion skillregiondamageupturn "
+        "skillspecificaddunitregion skillspecificaddunitturn treasure_cnt } quest_id retry_time session_key "
+        "unit_random_seed version ");
+}

@@ -1,6 +1,7 @@
 #include "desktop/game/DropFinder.h"
 #include "puzzle/tutorial/PuzzleTutorial.h"
 #include "tests/battle/Battle.h"
+#include "tests/battle/Party.h"
 
 #include <gmock/gmock.h>
 #include <optional>
@@ -25,25 +26,20 @@ public:
 
 class Tutorial : public testing::Test {
 protected:
-    // Four waves of three enemies. One group of drops kills none of them, several do.
-    static BattleWorld world(int region)
+    void SetUp() override
     {
-        BattleWorld world;
-        world.row("area_data", "AR0001", R"({"battle_count": 4, "group_03": 1, "group_04": 1})");
-        world.row("battle_pattern", "BP0001", R"({"enemy_03": "EN0001"})");
-        for (const char* enemy : {"EN0001", "EN0002"})
-            world.row("enemy_data", enemy, R"({"hp": 150, "atk": 100})");
-        world.row("skill_data", "SK1", R"({"kind": 2, "magnification_1": 500000, "use_turn": 8})");
-        world.row("character_data", BattleWorld::cardId(0), R"({"skill_id": "SK1"})");
-        world.region = region;
-        return world;
+        if (!std::getenv("CONTENT"))
+            GTEST_SKIP() << "needs the packed content";
+        loadShippedWorld();
     }
 
     void begin(int tutorialNo, int region)
     {
         auto view = std::make_unique<Pupil>();
         pupil = view.get();
-        battle.emplace(world(region), 1, std::move(view), tutorialNo);
+        const Party starters{{{"CH21200000", 1}, {"CH36000003", 1}, {"CH14000017", 1}}, {},
+            engine::format("QS100000%d", tutorialNo), engine::format("AR100000%d1", tutorialNo), region};
+        battle.emplace(starters, 1, std::move(view), tutorialNo);
     }
 
     // Along the arrow: to the right end of the row, one down, or to the bottom
@@ -75,6 +71,8 @@ TEST_F(Tutorial, LeadsThroughTheFirstBattle)
                 battle->manager->setTargetIndex(2);
                 battle->runUntil([&] { return pupil->arrow.has_value(); });
             }
+            EXPECT_TRUE(battle->manager->getBattleCnt() != 1 || battle->enemy(0).drops().item)
+                << "the navigator speaks of it";
             if (!pupil->arrow)
                 break;
             battle->drag(way(*pupil->arrow));
@@ -83,6 +81,7 @@ TEST_F(Tutorial, LeadsThroughTheFirstBattle)
         }
         EXPECT_THAT(combos, testing::ElementsAre(6, 1, 1, testing::Ge(4), testing::Ge(3), testing::Ge(1)));
         EXPECT_EQ(17u, pupil->messages.size());
+        EXPECT_EQ(PuzzleSteps::WON, battle->steps.getStep());
     }
 }
 

@@ -7,8 +7,8 @@
 #include "engine/layout/LayoutReader.h"
 #include "engine/layout/Timelines.h"
 #include "engine/node/Label.h"
-#include "puzzle/team/PuzzleMyChr.h"
 #include "puzzle/PuzzleManager.h"
+#include "puzzle/team/PuzzleMyChr.h"
 #include "puzzle/view/PuzzleZ.h"
 #include "save/CharacterParameter.h"
 
@@ -164,6 +164,7 @@ engine::Node* CCBPuzzleMyChrFigure::lendFrame()
     if (m_lentAtZ)
         return nullptr;
     m_lentAtZ = m_place->z();
+    showPlates(false);
     Timelines::of(m_place)->setListener(nullptr);
     return m_place;
 }
@@ -172,7 +173,14 @@ void CCBPuzzleMyChrFigure::resetIconObjAnimation()
 {
     m_place->setZ(*std::exchange(m_lentAtZ, std::nullopt));
     Timelines::of(m_place)->setListener(&m_owner);
+    showPlates(true);
     play("idle");
+}
+
+void CCBPuzzleMyChrFigure::showPlates(bool shown)
+{
+    m_place->plate->setVisible(shown);
+    m_place->plateF->setVisible(shown);
 }
 
 void CCBPuzzleMyChrFigure::leadFinisher(bool leading)
@@ -207,16 +215,16 @@ void CCBPuzzleMyChrFigure::showHit(const PuzzleHitNumber& hit)
     if (!isMain && hit.region != m_member.getSubAttri())
         return;
     using Number = PuzzleAttackNumObj;
-    Number::setActionAttackDamage(*m_place->parent(),
-        {.base = hit.base,
-            .final = hit.final,
-            .affinity = m_member.battle().isAffinityRegion(hit.region, hit.enemyRegion),
-            .attacker = hit.fromCarrier ? m_place->position() : m_home,
-            .target = hit.target,
-            .colour = QNCommon::getPuzzleFontColorFromRegion(hit.region),
-            .delay = hit.delay,
-            .flight = hit.fromCarrier ? Number::CARRIED_FLIGHT : Number::FLIGHT,
-            .tag = isMain ? Number::MAIN : Number::SUB});
+    Number::setActionAttackDamage(
+        *m_place->parent(), {.base = hit.base,
+                                .final = hit.final,
+                                .affinity = m_member.battle().isAffinityRegion(hit.region, hit.enemyRegion),
+                                .attacker = hit.fromCarrier ? m_place->position() : m_home,
+                                .target = hit.target,
+                                .colour = QNCommon::getPuzzleFontColorFromRegion(hit.region),
+                                .delay = hit.delay,
+                                .flight = hit.fromCarrier ? Number::CARRIED_FLIGHT : Number::FLIGHT,
+                                .tag = isMain ? Number::MAIN : Number::SUB});
 }
 
 // Bound by an enemy

@@ -38,6 +38,7 @@ public:
 
 private:
     void putPlates();
+    void showPlates(bool shown); // they do not run along
     void updateTotals();
     void updateLight(float seconds);
     void updateBind(float seconds);
