@@ -79,4 +79,25 @@ TEST_F(Shop, RoomAndStaminaSurviveTroubles)
         {"update/stamina_heal"}, "grant gems 1\n grant stamina 1"});
 }
 
+// ---- Rings (the button of the first card lies at 216, 256)
+
+TEST_F(Shop, ExactlyThePriceBuysACardOnce)
+{
+    const int cards = QNSaveDataManager::sharedSaveDataManager()->getCharacterDataNum();
+    const auto sent = watch("campaign/exchange_ring");
+    ASSERT_TRUE(play("grant rings 120\n open CCBSceneRing"));
+    EXPECT_TRUE(play("tap 216 256\n wait words リング120個で\n tap ringTradeSuccess_ok\n wait 1\n"
+                     "tap 216 256\n wait 1\n expect synced"));
+    EXPECT_EQ(1u, sent->size());
+    EXPECT_EQ(0, player().ring);
+    EXPECT_EQ(cards + 1, QNSaveDataManager::sharedSaveDataManager()->getCharacterDataNum());
+    EXPECT_EQ(server::BAD_REQUEST, resultOf("campaign/exchange_ring", R"({"item_no": "02", "player": {"ring": 0}})"));
+}
+
+TEST_F(Shop, ATradeSurvivesTroubles)
+{
+    survivesTroubles({"open CCBSceneRing\n tap 216 256\n tap ringTradeSuccess_ok\n expect synced",
+        {"campaign/exchange_ring"}, "grant rings 240"});
+}
+
 }

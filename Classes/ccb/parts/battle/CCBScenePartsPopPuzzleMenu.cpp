@@ -219,7 +219,7 @@ DialogObj* CCBScenePartsPopPuzzleMenu::addGainsDialog(float height)
     dialog->addItemBmpString("現在の獲得情報", Align::centre, "title", FONT_WORDS_L);
     dialog->addItemStringsGroupSetings({{"獲得G", std::to_string(m_getCoin)}}, "label1");
     dialog->addItemStringsGroupSetings({{"獲得EXP", std::to_string(m_getExp)}}, "label2");
-    dialog->addItemThumbnailImgGroupSetings(m_drops, "thumbnail", true, "");
+    dialog->addItemThumbnailImgGroupSetings(m_drops, "thumbnail", !m_drops.empty(), "");
     return dialog;
 }
 
