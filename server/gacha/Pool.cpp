@@ -2,8 +2,6 @@
 
 #include "server/Values.h"
 
-#include <bit>
-
 namespace server {
 
 static Pool::Prize describe(const World& world, const std::string& serialId)
@@ -11,9 +9,8 @@ static Pool::Prize describe(const World& world, const std::string& serialId)
     const JsonObject& card = world.row("character_data", serialId);
     const JsonObject& master = card.empty() ? world.row("item_data", serialId) : card;
     const std::string& crown = member<std::string>(master, "crown_word");
-    const int attribute = card.empty() ? 0 : std::countr_zero(static_cast<uint64_t>(number(card, "region"))) + 1;
     return {serialId, (crown == "null" ? "" : crown) + member<std::string>(master, "name"), card.empty(),
-        number(master, "rarity"), attribute, 0};
+        number(master, "rarity"), number(card, "region_1"), 0};
 }
 
 Pool::Pool(const World& world, const std::string& name)

@@ -76,7 +76,8 @@ TEST_F(Draw, EachKindSendsItsOwnBody)
         GachaSerialData::setSerialData(2, -1, 0);
         ASSERT_TRUE(play(c.lines + std::string("\n tap gacha_button_maintenance\n wait screen CCBSceneGacha")));
         ASSERT_EQ(1, bodies->size());
-        EXPECT_EQ(1, bodies->front().erase("triggertime"));
+        for (const char* key : {"triggertime", "usrId", "version"})
+            EXPECT_EQ(1, bodies->front().erase(key)) << key;
         EXPECT_EQ(picojson::value(parsed(c.body)).serialize(), picojson::value(bodies->front()).serialize());
         bodies->clear();
     }
@@ -141,6 +142,12 @@ TEST_F(Draw, ATicketDrawsWithoutAQuestionAndOnlyOnce)
     EXPECT_EQ(9, save().getCharacterDataNum());
     ASSERT_TRUE(useTicket());
     EXPECT_TRUE(play("tap gacha_button_goodsid_error\n expect synced"));
+
+    ASSERT_TRUE(play("grant goods 1 2"));
+    server.cut("goods/usegoods");
+    ASSERT_TRUE(useTicket());
+    ASSERT_TRUE(play("tap http_errdig_ok\n home\n expect synced"));
+    EXPECT_EQ(10, save().getCharacterDataNum()) << "the card of a lost reply is in the box, and no second one";
 }
 
 TEST_F(Draw, TheTutorialsDrawIsPaidOnceAlsoWhenItsReplyIsLost)

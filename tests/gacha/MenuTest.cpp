@@ -48,7 +48,7 @@ TEST_F(GachaMenu, GoesOnWithoutABannerAfterThreeRetries)
     EXPECT_EQ(7, offers());
     ASSERT_TRUE(play("open CCBSceneGacha"));
     EXPECT_TRUE(layouts().checkVersion(0)) << "it does not try again before a main screen has opened";
-    EXPECT_TRUE(play("tap ガチャを引く\n wait screen CCBSceneGachaBeginners"));
+    EXPECT_TRUE(play("tap 160 243\n wait screen CCBSceneGachaBeginners"));
 }
 
 TEST_F(GachaMenu, ShowsTheServersRatesInAListOfItsOwn)
@@ -58,7 +58,8 @@ TEST_F(GachaMenu, ShowsTheServersRatesInAListOfItsOwn)
     ASSERT_TRUE(play("wait screen CCBSceneGachaPercent\n wait 0.5"));
     const std::vector<std::string> texts = finder::texts();
     auto after = texts.begin();
-    for (const char* text : {"超Sレア", "Sレア", "レア", "出現ユニット一覧", "翠天のミドリバネ", "三日月の射手ユミハリ"})
+    for (const char* text :
+        {"超Sレア", "Sレア", "レア", "出現ユニット一覧", "翠天のミドリバネ", "三日月の射手ユミハリ"})
         EXPECT_NE(texts.end(), after = std::find(after, texts.end(), text)) << text;
     EXPECT_TRUE(sees("72"));
     EXPECT_TRUE(play("back\n wait screen CCBSceneGacha"));
@@ -94,7 +95,8 @@ TEST_F(GachaMenu, TheFeaturedCardsTurnRoundAndBearAnEmptyOffer)
 TEST_F(GachaMenu, AnOffersPanelStacksItsBannerAndItsPeriod)
 {
     ASSERT_TRUE(play("open CCBSceneGacha\n wait text 11連ガチャ"));
-    auto* const panel = as<CCBScenePartsGachaDialog>(LayoutReader::read("interface/sceneparts/CCBScenePartsGachaDialog.ccbi"));
+    auto* const panel =
+        as<CCBScenePartsGachaDialog>(LayoutReader::read("interface/sceneparts/CCBScenePartsGachaDialog.ccbi"));
     const Node* const column = findMember(panel->getScrollView()->container(), "m_ccbContent");
     panel->setLayoutData("step", "引く");
     ASSERT_EQ(2, column->childCount());
