@@ -164,7 +164,10 @@ TEST_F(Visit, WrongRequestsAreRefusedAndChangeNothing)
         {"load", "{'cmd': [7]}", 3},
         {"load/topinfo", "{'info': [{}]}", 3},
         {"box/changeparty", "{'select_party': '0009', 'changeparty': {}}", 3},
-        {"box/changeparty", "{'select_party': '0001', 'changeparty': {}}", 3}, // nobody leads it
+        {"box/changeparty",
+            R"({'select_party': '0001', 'changeparty': {'0001': {'leader': -1, 'member1': -1, 'member2': -1,
+                'member3': -1, 'member4': -1}}})",
+            3}, // nobody leads it
         {"box/changeparty", "{'select_party': '0000', 'changeparty': {'0000': {'leader': 99}}}", 3},
         {"box/changeparty",
             R"({'select_party': '0000', 'changeparty': {'0000': {'leader': 0, 'member1': 0, 'member2': -1,
