@@ -97,6 +97,7 @@ int main(int argc, char** argv)
         return 0;
     }
     Director::shared().run(Scene::create());
+    Director::shared().setWatched(true);
     CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
     CCBEdgeToEdge::initDeviceResolutionSize();
     reachEverything();

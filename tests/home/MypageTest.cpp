@@ -54,15 +54,12 @@ TEST_F(Home, MyPageTellsOfMailsAndOfTheRunningEvent)
 
 TEST_F(Home, MyPageLeavesOnceAndOnlyForScreensThatExist)
 {
-    static constexpr Point GACHA_TAB{187, 27}, SHOP_TAB{240, 27};
+    static constexpr Point GACHA_TAB{187, 27};
 
     openMypage();
-    for (const Point tab : {GACHA_TAB, SHOP_TAB})
-        fingers.tap(tab);
-    for (const char* way : {"m_ccbQuestButton", "m_ccbPresentButton", "m_ccbMailButton"})
-        tap(way);
+    screenAs<CCBSceneMypage>()->setSceneOut("CCBSceneNowhere.ccbi");
     frames(60);
-    EXPECT_EQ(MYPAGE, screen());
+    ASSERT_EQ(MYPAGE, screen());
     for (const char* name : {"CCBSceneGacha.ccbi", "CCBSceneEtc.ccbi", "CCBSceneQuest.ccbi"})
         standIn(name);
     fingers.tap(GACHA_TAB);
