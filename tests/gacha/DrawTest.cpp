@@ -143,7 +143,7 @@ TEST_F(Draw, ATicketDrawsWithoutAQuestionAndOnlyOnce)
     ASSERT_TRUE(useTicket());
     EXPECT_TRUE(play("tap gacha_button_goodsid_error\n expect synced"));
 
-    ASSERT_TRUE(play("grant goods 1 2"));
+    ASSERT_TRUE(play("open CCBSceneMypage\n grant goods 1 2"));
     server.cut("goods/usegoods");
     ASSERT_TRUE(useTicket());
     ASSERT_TRUE(play("tap http_errdig_ok\n home\n expect synced"));
