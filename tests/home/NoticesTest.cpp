@@ -34,6 +34,7 @@ TEST_F(Home, ShowsWhatIsNewOneAfterTheOther)
         {R"({"friend": 1})", R"({"newmail_count": 1})", R"({"announce_id": 5, "title": "祭り", "text": "今夜"})",
             {"フレンドに呼ばれた回数 1回", "未読の手紙が1通あります。", "今夜"}},
     };
+    standIn(SCENE_FRIENDS_MAILBOX);
     for (const auto& [helpers, mails, attention, texts] : cases) {
         CCBScenePopUpInformation::parseHelpCount(object(helpers));
         CCBScenePopUpInformation::parseGetNewCount(object(mails), 0);
@@ -45,7 +46,7 @@ TEST_F(Home, ShowsWhatIsNewOneAfterTheOther)
             EXPECT_TRUE(sees(text)) << text;
             press("OK");
         }
-        EXPECT_TRUE(reaches("CCBSceneQuest.ccbi"));
+        EXPECT_TRUE(reaches(object(mails).empty() ? SCENE_QUEST : SCENE_FRIENDS_MAILBOX));
     }
 }
 
