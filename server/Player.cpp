@@ -96,8 +96,9 @@ void Player::gainExperience(int64_t amount)
     refill(Points::battle);
     for (const auto& [id, row] : m_world.table("rank_release_area")) {
         const JsonObject& release = row.get<JsonObject>();
-        if (number(release, "release_rank") <= get("rank"))
-            open(member<std::string>(release, "area_id"));
+        const std::string& area = member<std::string>(release, "area_id");
+        if (number(release, "release_rank") <= get("rank") && open(area))
+            m_openedStories.push_back(area); // the game hears of it as of a card's story
     }
 }
 

@@ -349,7 +349,8 @@ void VKResourceManager::readBattleCharacterResource()
         const int colour = QNCommon::getUnitRegionIDFromRegionID(QNCommon::getRegionIdFromRegion(card->getRegion()));
         readResourceRequest("character/unit/ch_" + id + "_unit.png", ResourceType::image, ResourceGroup::battleAssets);
         readLayout(format("interface/obj/CCBPuzzlePlate%02d", colour));
-        readLayout("idle/ccb/ch_" + id + "_idle");
+        if (const std::string idle = "idle/ccb/ch_" + id + "_idle"; files::exists(idle + ".ccbi")) // few have one
+            readLayout(idle);
     }
 }
 

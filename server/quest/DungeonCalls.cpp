@@ -15,7 +15,8 @@ namespace server {
 static constexpr char DUNGEON[] = "dungeon", FINISHED[] = "finished";
 static constexpr char SAVED_STATE[] = "state", SAVED[] = "temporarysave"; // as "load" returns them
 enum { SET_OUT = 1, IN_BATTLE = 2 };
-static constexpr int64_t CONTINUE_PRICE = 1, FIRST_CLEAR_REWARD = 1;
+static constexpr int64_t CONTINUE_PRICE = 1, FIRST_CLEAR_REWARD = 1, TUTORIAL_REWARD = 4;
+static constexpr int64_t SECOND_TUTORIAL_BATTLE = 50; // its step
 static constexpr char FIRST_TUTORIAL_AREA[] = "AR10000011";
 enum QuestType { RANKING = 2, TOWER = 5 }; // they cost an orb
 
@@ -208,7 +209,9 @@ static JsonObject finishReply(User& user, const Call& call, const JsonObject& du
     Player player(user, call.world, call.now);
     JsonObject result;
     const int64_t rankBefore = player.get("rank");
-    const int64_t stones = completesQuest(call, player, areaId, area) ? FIRST_CLEAR_REWARD : 0;
+    const bool endsLessons = player.get("tutorial") == SECOND_TUTORIAL_BATTLE;
+    const int64_t stones =
+        (completesQuest(call, player, areaId, area) ? FIRST_CLEAR_REWARD : 0) + (endsLessons ? TUTORIAL_REWARD : 0);
     player.gain("coin", spoils.coins);
     player.gain("stone", stones);
     player.gainExperience(spoils.experience);
@@ -227,7 +230,8 @@ static JsonObject finishReply(User& user, const Call& call, const JsonObject& du
         values[value] = json(player.get(value));
     result["player"] = Json(values);
     result["getinfo"] = Json(numbers({{"coin", spoils.coins}, {"exp", spoils.experience}, {"stone", stones}}));
-    JsonObject reply{{"server_battle_result", Json(result)}, {"now_stone", json(player.get("stone"))}};
+    JsonObject reply{{"server_battle_result", Json(result)}, {"now_stone", json(player.get("stone"))},
+        {"clear_count", json(number(member<JsonObject>(player.block(AREAS), areaId), "cnt"))}};
     tellStories(reply, player);
     return reply;
 }

@@ -105,34 +105,13 @@ private:
     std::map<std::string, std::map<std::string, picojson::object>> m_tables;
 };
 
-// A running battle, led by hand.
-class Battle {
+// A battle as a test sees and plays it, whoever has set it up.
+class RunningBattle {
 public:
     static constexpr float FRAME = 1.0f / 60;
 
-    // The world loads itself into the stores and the hand-over record.
-    template <class World>
-    explicit Battle(const World& world, int seed = 1, std::unique_ptr<PuzzleView> view = nullptr, int tutorialNo = 0)
-        : Battle(
-            world, seed, [&](PuzzleManager&) { return view ? std::move(view) : std::make_unique<PuzzleView>(); },
-            tutorialNo)
-    {}
-    // For a view that knows its battle.
-    template <class World, std::invocable<PuzzleManager&> MakeView>
-    Battle(const World& world, int seed, MakeView makeView, int tutorialNo = 0)
-        : manager(engine::Ref<PuzzleManager>::adopt(new PuzzleManager())),
-          steps(*manager)
-    {
-        world.load(seed);
-        manager->setSaving(false);
-        manager->initGame(makeView(*manager), tutorialNo);
-        manager->initGameMyTeam();
-        manager->initGameEnemyTeam();
-        manager->initGameDungeon();
-        manager->initGameNode();
-        manager->initGameDrop();
-        manager->initGameNode2();
-    }
+    RunningBattle(PuzzleManager* battle, PuzzleSteps& leading) : manager(battle), steps(leading) {}
+    virtual ~RunningBattle() = default;
 
     PuzzleMyTeam& team() const { return *manager->getMyTeam(); }
     PuzzleMyChr& member(int index) const { return *team().getMyChr(index); }
@@ -145,7 +124,7 @@ public:
     bool runUntil(Test test, int frames = 20000)
     {
         for (; frames > 0; --frames) {
-            steps.movePazzleAction(frame);
+            runFrame();
             if (test())
                 return true;
         }
@@ -157,7 +136,7 @@ public:
                && !manager->skillEffect().isCutInProgress() && !enemies().checkAllHpZero()
                && board().isAllUnitState(Unit::IDLE);
     }
-    bool isOver() const { return steps.getStep() == PuzzleSteps::WON || steps.getStep() == PuzzleSteps::LOST; }
+    virtual bool isOver() const { return steps.getStep() == PuzzleSteps::WON || steps.getStep() == PuzzleSteps::LOST; }
     bool toPlayer()
     {
         return runUntil([this] { return isPlayersTurn() || isOver(); });
@@ -176,6 +155,43 @@ public:
     }
 
     const engine::Ref<PuzzleManager> manager;
-    PuzzleSteps steps;
+    PuzzleSteps& steps;
+
+private:
+    virtual void runFrame() = 0;
+};
+
+// One without a screen, led by hand.
+class Battle : public RunningBattle {
+public:
+    // The world loads itself into the stores and the hand-over record.
+    template <class World>
+    explicit Battle(const World& world, int seed = 1, std::unique_ptr<PuzzleView> view = nullptr, int tutorialNo = 0)
+        : Battle(
+            world, seed, [&](PuzzleManager&) { return view ? std::move(view) : std::make_unique<PuzzleView>(); },
+            tutorialNo)
+    {}
+    // For a view that knows its battle.
+    template <class World, std::invocable<PuzzleManager&> MakeView>
+    Battle(const World& world, int seed, MakeView makeView, int tutorialNo = 0)
+        : RunningBattle(engine::Ref<PuzzleManager>::adopt(new PuzzleManager()), m_steps),
+          m_steps(*manager)
+    {
+        world.load(seed);
+        manager->setSaving(false);
+        manager->initGame(makeView(*manager), tutorialNo);
+        manager->initGameMyTeam();
+        manager->initGameEnemyTeam();
+        manager->initGameDungeon();
+        manager->initGameNode();
+        manager->initGameDrop();
+        manager->initGameNode2();
+    }
+
     float frame = FRAME; // seconds
+
+private:
+    void runFrame() override { m_steps.movePazzleAction(frame); }
+
+    PuzzleSteps m_steps;
 };

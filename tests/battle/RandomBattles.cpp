@@ -1,12 +1,19 @@
 // Battles whose cards, skills, enemies and drags all come from one number: none may hang or break a rule.
 //
 // BATTLES=100000 plays more of them, FIRST_BATTLE=17 begins with the one that failed.
+#include "ccb/CCBCustomClassLoaderLibrary.h"
+#include "ccb/CCBSceneManager.h"
+#include "ccb/scene/battle/CCBScenePuzzle.h"
 #include "desktop/game/DropFinder.h"
+#include "engine/node/Director.h"
 #include "puzzle/save/PuzzleSaveManager.h"
 #include "puzzle/skill/ActiveSkill.h"
 #include "records/MatchlessTeamsData.h"
+#include "records/PuzzleInstance.h"
 #include "tests/battle/Battle.h"
 #include "tests/battle/SlowView.h"
+#include "tests/support/Errors.h"
+#include "tests/support/Screen.h"
 #include "tests/support/TemporaryRoots.h"
 
 #include <cstdlib>
@@ -144,7 +151,7 @@ private:
     DropFinder& m_random;
 };
 
-std::string brokenRule(const Battle& battle)
+std::string brokenRule(const RunningBattle& battle)
 {
     for (const int colour : battle.board().colours()) {
         if (colour == UNIT_NONE && !battle.isOver())
@@ -167,7 +174,7 @@ struct Story {
     std::vector<std::string> turns;
 };
 
-std::string state(const Battle& battle)
+std::string state(const RunningBattle& battle)
 {
     std::string text = "wave " + std::to_string(battle.manager->getBattleCnt()) + ", HP "
                        + std::to_string(battle.team().getHp()) + ", enemies";
@@ -179,13 +186,9 @@ std::string state(const Battle& battle)
     return text;
 }
 
-Story play(int seed, std::unique_ptr<PuzzleView> view = nullptr, float frame = Battle::FRAME)
+Story playOut(RunningBattle& battle, DropFinder& player)
 {
     Story story;
-    DropFinder player(seed, 5);
-    const RandomWorld world(player);
-    Battle battle(world, seed, std::move(view));
-    battle.frame = frame;
     QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->comboEffectOn = player.below(2);
     for (int turn = 0; turn < 60 && story.fault.empty() && !battle.isOver(); ++turn) {
         if (!battle.toPlayer())
@@ -203,6 +206,48 @@ Story play(int seed, std::unique_ptr<PuzzleView> view = nullptr, float frame = B
             battle.drag(player.way(battle.board().colours()));
         }
     }
+    return story;
+}
+
+Story play(int seed, std::unique_ptr<PuzzleView> view = nullptr, float frame = Battle::FRAME)
+{
+    DropFinder player(seed, 5);
+    const RandomWorld world(player);
+    Battle battle(world, seed, std::move(view));
+    battle.frame = frame;
+    return playOut(battle, player);
+}
+
+// The battle screen's own, up to where it would ask the player or the server.
+class BattleOnScreen : public RunningBattle {
+public:
+    BattleOnScreen(engine::Stage& stage, CCBScenePuzzle& screen)
+        : RunningBattle(PuzzleInstance::getInstance(), screen),
+          m_stage(stage)
+    {
+        manager->setSaving(false);
+    }
+    bool isOver() const override { return RunningBattle::isOver() || steps.getStep() == PuzzleSteps::SHOW_VICTORY; }
+
+private:
+    void runFrame() override { m_stage.frames(); }
+
+    engine::Stage& m_stage;
+};
+
+Story playOnScreen(int seed, engine::Stage& stage)
+{
+    DropFinder player(seed, 5);
+    const RandomWorld world(player);
+    world.load(seed);
+    CCBSceneManager* const scenes = CCBSceneManager::sharedCCBSceneManager();
+    scenes->openScene(SCENE_PUZZLE);
+    if (!stage.runUntil([] { return PuzzleInstance::getInstance() != nullptr; }))
+        return {"the screen does not set it up", {}};
+    BattleOnScreen battle(stage, *engine::as<CCBScenePuzzle>(scenes->getSceneNode()));
+    const Story story = playOut(battle, player);
+    engine::Director::shared().replace(engine::Scene::create());
+    stage.frames();
     return story;
 }
 
@@ -233,6 +278,28 @@ TEST(RandomBattles, ThePresentationChangesNothing)
             ASSERT_EQ(fast.turns[turn], slow.turns[turn]) << "battle " << seed << ", turn " << turn;
         ASSERT_EQ(fast.turns.size(), slow.turns.size()) << "battle " << seed;
     }
+}
+
+TEST(RandomBattles, AreTheSameOnTheScreen)
+{
+    engine::Screen screen;
+    if (!screen)
+        GTEST_SKIP() << "needs a GL context and the packed content";
+    CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
+    SaveOptionData& options = *QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData();
+    options.skillConfirmOn = false;
+    options.leaderSkillDisplayOn = true;
+
+    const int first = setting("FIRST_BATTLE", 1), count = setting("BATTLES", 300) / 30;
+    for (int seed = first; seed < first + count; ++seed) {
+        const Story unseen = play(seed), seen = playOnScreen(seed, screen.stage());
+        EXPECT_EQ("", seen.fault) << "battle " << seed << ", turn " << seen.turns.size();
+        EXPECT_EQ(unseen.turns, seen.turns) << "battle " << seed;
+        // Nobody has drawn the cards, items and grounds of a random world.
+        EXPECT_THAT(engine::takeErrors(), testing::Each(testing::ContainsRegex("character/|item/icon/|battle_bg/")))
+            << "battle " << seed;
+    }
+    options = {};
 }
 
 // Killed after any number of frames and resumed from its save, as often as it takes.

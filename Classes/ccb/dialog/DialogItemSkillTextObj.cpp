@@ -11,6 +11,7 @@ void DialogItemSkillTextObj::initWithNode(Node* parent, std::string id)
     DialogItemBaseObj::initWithNode(parent, std::move(id));
     for (Ref<TextLabel>& line : m_lines) {
         line = TextLabel::create("", FONT_TEXT, FONT_SIZE);
+        line->setAlign(Align::left);
         line->setAnchor({0, 1});
         addChild(line);
     }

@@ -85,6 +85,13 @@ void CCBNaviCharaControler::setBgNodeVisible(bool visible)
         m_ccbBgNode->setVisible(visible);
 }
 
+void CCBNaviCharaControler::standAt(float y)
+{
+    setY(y - contentSize().height / 2);
+    if (m_ccbBgNode)
+        m_ccbBgNode->setY(-this->y());
+}
+
 void CCBNaviCharaControler::open()
 {
     if (m_dialog && !getOpenFl())

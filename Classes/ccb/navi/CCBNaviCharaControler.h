@@ -35,6 +35,7 @@ public:
     int getMessageKey() const { return m_messageKey; } // -1 before the first
     void setFaceType(int face);
     void setBgNodeVisible(bool visible);
+    void standAt(float y); // of her message's middle, which is otherwise the screen's
     void open() override;
 
     virtual engine::Node* getCcbBgNode() const { return m_ccbBgNode; }

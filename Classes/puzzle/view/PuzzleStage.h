@@ -7,6 +7,8 @@
 
 // The nodes of the battle screen's layout on which a battle is shown.
 struct PuzzleStage {
+    static constexpr engine::Point BOARD_MIDDLE{160, 132.5f}; // what opens here leaves the teams in sight
+
     void bind(engine::LayoutBindings& layout);
 
     // The part centre: 320 points wide, in the middle of the screen and as high as it. The rules' places are its

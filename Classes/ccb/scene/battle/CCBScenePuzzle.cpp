@@ -7,8 +7,9 @@
 #include "ccb/parts/battle/PuzzleGemShop.h"
 #include "ccb/scene/battle/ContinueDialogs.h"
 #include "ccb/scene/quest/CCBSceneQuest.h"
+#include "ccb/scene/quest/CCBSceneQuestStartAreaStory.h"
+#include "ccb/scene/quest/ChosenQuest.h"
 #include "ccb/scene/story/CCBSceneScenario.h"
-#include "engine/draw/FrameCache.h"
 #include "engine/text/BitmapFont.h"
 #include "framework/ActivityIndicator.h"
 #include "framework/QNResourceManager.h"
@@ -104,12 +105,6 @@ void CCBScenePuzzle::onApplicationResume()
 
 // Set-up
 
-static void dropUnusedPictures()
-{
-    FrameCache::shared().removeUnused();
-    TextureCache::shared().removeUnused();
-}
-
 bool CCBScenePuzzle::initStep()
 {
     static constexpr void (PuzzleManager::*STEPS[])() = {&PuzzleManager::initGameMyTeam,
@@ -150,7 +145,7 @@ void CCBScenePuzzle::chooseTutorialBattle()
     if (DungeonSelect::tutorialNo == 0)
         return;
 
-    static constexpr const char* ids[] = {"QS1000001", "AR10000011", "QS1000002", "AR10000021"};
+    const auto& ids = g_TutoriaID[std::clamp<int>(player.region, 1, std::size(g_TutoriaID)) - 1];
     const bool isFirst = DungeonSelect::tutorialNo == 1;
     DungeonSelect::questId = ids[isFirst ? 0 : 2];
     DungeonSelect::areaId = ids[isFirst ? 1 : 3];

@@ -43,6 +43,7 @@ void ContinueDialogs::openByNavigator(int face, bool showBackground)
         m_navigator->removeFromParent();
     m_navigator = CCBNaviCharaControler::naviWithFrameNode(m_stage.front, m_question, face, showBackground);
     m_navigator->setZ(puzzleZ::NAVIGATOR);
+    m_navigator->standAt(PuzzleStage::BOARD_MIDDLE.y);
     m_navigator->open();
 }
 
@@ -55,8 +56,6 @@ void ContinueDialogs::openOnField(DialogObj* dialog, Point place)
 
 void ContinueDialogs::openContinueCheckDialog()
 {
-    static constexpr float OVER_BOARD = 112;
-
     DialogObj* const dialog = newQuestion(DialogAnimeType::appear);
     dialog->addItemString(
         format("ダイヤを%d個使用して\nコンティニューしますか？", QNCommon::getStoneValueContinue()), WHITE, "info_1");
@@ -65,7 +64,6 @@ void ContinueDialogs::openContinueCheckDialog()
     dialog->addItemButtonGroupSetings(
         {{"はい", "continue_yes", DIALOG_BUTTON_STRONG}, {"いいえ", "continue_no", DIALOG_BUTTON_BLUE}}, "button");
     openByNavigator(CCBNaviCharactor::FACE_CRY_OPEN, false);
-    m_navigator->setY(OVER_BOARD - m_navigator->contentSize().height / 2); // below the gains
     openGains();
 }
 
@@ -89,7 +87,8 @@ void ContinueDialogs::openGains()
         {{"Battle ", format(" %d / %d", m_battle.getBattleCnt() + 1, m_battle.getBattleCntMax())}}, "battleCount");
     m_gains->addItemStringsGroupSetings({{"獲得G", std::to_string(DungeonClearInfo::getCoin)}}, "label1");
     m_gains->addItemStringsGroupSetings({{"獲得EXP", std::to_string(DungeonClearInfo::getExp)}}, "label2");
-    m_gains->addItemThumbnailImgGroupSetings(icons, "thumbnail", true, "");
+    if (!icons.empty())
+        m_gains->addItemThumbnailImgGroupSetings(icons, "thumbnail", true, "");
     openOnField(m_gains, {160, 340});
 }
 

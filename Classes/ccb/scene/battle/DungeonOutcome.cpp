@@ -288,7 +288,7 @@ void storeVictory(const QNHttpResponseData& reply, PuzzleManager& battle)
     if (object result; isServers && reply.getObject(result, RESULT))
         parseServerBattleResult(result, *battle.getMyTeam());
 
-    QuestData::releaseCharacterQuestArea(&reply);
+    storeRewards({{"areas", json::find(json::object(reply.getDocument()), "areas")}}); // by a card or the new rank
     openArea(battle.area().release_area_id);
     clearArea(reply);
     storeWonCards();

@@ -43,6 +43,7 @@ void Guide::say(const std::string& text, int face)
     if (!m_navigator)
         return;
     m_navigator->setZ(puzzleZ::TUTORIAL_NAVIGATOR);
+    m_navigator->standAt(PuzzleStage::BOARD_MIDDLE.y);
     m_navigator->setBgNodeVisible(!m_greyOut.isDark());
     m_navigator->setMessage(text, face, 0);
 }

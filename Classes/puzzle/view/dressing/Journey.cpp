@@ -197,6 +197,7 @@ void Journey::showDefeat()
 CCBNaviCharaTipsOBJ* Journey::openTipsDialog(Node* parent, int tutorialNo)
 {
     static constexpr int BASICS = 1, BEFORE_TUTORIAL_TIPS = 2;
+    static constexpr float BOARD_TOP = 256, USUAL_TOP = 0.6f; // points, and a part of the screen's height
 
     std::string title, text;
     const TipsData* const tips = TipsData::createTipsData();
@@ -209,7 +210,9 @@ CCBNaviCharaTipsOBJ* Journey::openTipsDialog(Node* parent, int tutorialNo)
 
     auto* const balloon =
         CCBNaviCharaTipsOBJ::createNaviObj(parent, puzzleZ::NAVIGATOR, CCBNaviCharactor::FACE_NORMAL, title, text);
-    if (balloon)
-        balloon->open();
+    if (!balloon)
+        return nullptr;
+    balloon->setY(BOARD_TOP - USUAL_TOP * balloon->contentSize().height);
+    balloon->open();
     return balloon;
 }

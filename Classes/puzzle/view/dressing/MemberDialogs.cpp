@@ -28,6 +28,8 @@ MemberDialogs::~MemberDialogs()
 
 void MemberDialogs::openSkillUseCheckDialog(const PuzzleMyChr& member, bool mayRefuse)
 {
+    static constexpr float TEXT_WIDTH = 260;
+
     if (m_skill)
         m_skill->removeFromParent();
     m_skill = DialogObj::dialogWithFrameNode(m_field);
@@ -36,7 +38,7 @@ void MemberDialogs::openSkillUseCheckDialog(const PuzzleMyChr& member, bool mayR
     m_field->addChild(m_skill, puzzleZ::SKILL_DIALOG);
 
     m_skill->addItemTitleString(member.getCharaParam()->getSkillName(), "title");
-    m_skill->addItemString(member.getCharaParam()->getSkillText(), "info_1");
+    m_skill->addItemTTFString(member.getCharaParam()->getSkillText(), "info_1")->setBox({TEXT_WIDTH, 0});
     m_skill->addItemString(format("次回使用可能まで %d ターン", member.getSkillCondition()), "info_2");
     m_skill->addItemString("スキルを使用しますか？", "info_3");
     m_skill->addItemButtonGroupSetings(
