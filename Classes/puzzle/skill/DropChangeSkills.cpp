@@ -22,7 +22,13 @@ static constexpr ActiveSkillKind change(int kind)
         }};
 }
 
-// Up to three changes that the skill's fields name. Attributes count from 1 there; 0 names none.
+// Colours count from 1 in a skill's fields. 0 names none, nor does a number beyond the last.
+static bool namesColour(int field)
+{
+    return field > 0 && field <= UNIT_COLOURS;
+}
+
+// Up to three changes that the skill's fields name
 
 static Changes namedChanges(Skill skill)
 {
@@ -30,7 +36,7 @@ static Changes namedChanges(Skill skill)
     Changes changes;
     for (const auto& [from, to] : {std::pair(data.region_1, data.value), std::pair(data.region_2, data.value_2),
              std::pair(data.region_3, data.value_3)}) {
-        if (from > 0 && to > 0)
+        if (namesColour(from) && namesColour(to))
             changes.push_back({from - 1, to - 1});
     }
     return changes;
@@ -52,7 +58,7 @@ static std::vector<int> namedColours(Skill skill)
 {
     std::vector<int> colours;
     for (const int field : {skill.data.value, skill.data.value_2, skill.data.value_3}) {
-        if (field > 0)
+        if (namesColour(field))
             colours.push_back(field - 1);
     }
     return colours;
