@@ -1,0 +1,108 @@
+#include "common/Json.h"
+#include "engine/core/Text.h"
+#include "records/FriendList.h"
+#include "server/Values.h"
+#include "tests/quest/SettingOut.h"
+
+using DungeonStart = SettingOut;
+
+TEST(ServerEnemies, AreTakenWholeOrNotAtAll)
+{
+    const std::string wave = R"("battle_pattern": "P", "drop_enemy_index": -1, "drop_type": -1)";
+    const struct {
+        const char *seeds, *count;
+        std::string first;
+        std::vector<std::string> enemies; // none: refused
+    } cases[] = {
+        {"[1]", "1", wave + R"(, "enemy": ["A", "B"])", {"A", "B"}},
+        {"[1]", "1", wave + R"(, "enemy": ["A"], "new_enemy": {"1": "E1", "2": "E2", "4": "E4"})", {"E1", "E2"}},
+        {"[1, 2]", "2", wave + R"(, "enemy": ["A"])", {}},
+        {"[]", "1", wave + R"(, "enemy": ["A"])", {}},
+        {R"(["1"])", "1", wave + R"(, "enemy": ["A"])", {}},
+        {"[1]", "1", wave + R"(, "enemy": [7])", {}},
+        {"[1]", "1", wave, {}},
+        {"[1]", "1", R"("enemy": ["A"])", {}},
+    };
+    for (const auto& c : cases) {
+        const std::string text =
+            engine::format(R"({"battle_random_seed": %s, "battle_count": %s, "battle": {"1": {%s}}})", c.seeds, c.count,
+                c.first.c_str());
+        PuzzleServerData data;
+        ASSERT_EQ(!c.enemies.empty(), data.parse(json::object(*json::parse(text)))) << text;
+        EXPECT_EQ(c.enemies.empty() ? 0 : 1, data.getBattleParams().size()) << text;
+        for (const PuzzleBattleParam* battle : data.getBattleParams())
+            EXPECT_EQ(c.enemies, battle->getEnemyIDs());
+    }
+}
+
+TEST_F(DungeonStart, WhoseReplyIsLostGoesOnFromTheServersCopyAndCostsOnce)
+{
+    const auto starts = watch("dungeon/start");
+    const SavePlayerData before = player();
+    ASSERT_TRUE(play(std::string("open CCBSceneQuestFriendHelp\n") + CHOOSE_HELPER));
+    const std::string helper = DungeonSelect::geustData->text("userId");
+    server.cut("dungeon/start");
+    server.cut("load");
+    ASSERT_TRUE(play("tap pressedChallenge:\n tap http_errdig_ok\n wait 0.5\n tap http_errdig_ok\n"
+                     "wait screen CCBScenePuzzle"));
+
+    EXPECT_EQ(1, starts->size());
+    EXPECT_EQ(before.stamina - 1, save()->getStamina());
+    EXPECT_EQ(before.friendPt + 5, player().friendPt);
+    EXPECT_EQ(helper, DungeonSelect::geustData->text("userId"));
+    EXPECT_EQ(3, DungeonSelect::puzzleServerData->getBattleParams().size());
+    EXPECT_EQ(0, std::ranges::count(FriendHelpList::guestList, helper, &GuestUserData::userId));
+    EXPECT_TRUE(play("fight\n reach CCBSceneQuest\n expect synced"));
+}
+
+TEST_F(DungeonStart, ThatFailsLeadsWhereThePlayerCanGoOn)
+{
+    const std::pair<int, const char*> cases[] = {{6, "CCBSceneQuest"}, {9, "CCBSceneQuest"}, {84, "CCBSceneQuest"},
+        {62, "CCBSceneHome"}, {3, "CCBSceneLoading"}};
+    for (const auto& [code, screen] : cases) {
+        server.refuse("dungeon/start", code);
+        EXPECT_TRUE(play(
+            engine::format("open CCBSceneQuestStartAreaStory\n tap http_errdig_ok\n wait screen %s\n home", screen)))
+            << code;
+    }
+
+    choose("QS1000001", "AR10000011");
+    server.answer("dungeon/start", [](server::User&, const server::Call&) {
+        return server::JsonObject{{"server_enemy", server::Json(server::numbers({{"battle_count", 3}}))}};
+    });
+    EXPECT_TRUE(play("open CCBSceneQuestStartAreaStory\n tap http_errdig_ok\n wait screen CCBSceneQuestStartCheck"));
+}
+
+TEST_F(DungeonStart, OfTheTutorialSendsNothingTheFirstTimeAndChoosesTheSecondQuestItself)
+{
+    const auto starts = watch("dungeon/start");
+    ASSERT_TRUE(play("grant area AR10000021 0"));
+    changePlayer(&SavePlayerData::tutorial, 10);
+    ASSERT_TRUE(play("open CCBSceneQuestStartAreaStory\n wait screen CCBScenePuzzle"));
+    EXPECT_TRUE(starts->empty());
+
+    changePlayer(&SavePlayerData::tutorial, 20);
+    changePlayer(&SavePlayerData::region, 5);
+    ASSERT_TRUE(play("open CCBSceneQuestStartAreaStory\n wait screen CCBScenePuzzle"));
+    ASSERT_EQ(1, starts->size());
+    EXPECT_EQ(50, json::integer(starts->front(), "tutorial"));
+    EXPECT_EQ("AR10000021", json::text(json::object(starts->front(), "dungeon"), "floor_id"));
+    EXPECT_TRUE(json::object(starts->front(), "help").empty());
+    EXPECT_EQ(50, player().tutorial);
+}
+
+using StartTroubles = SettingOut;
+
+TEST_F(StartTroubles, OfTheHelperList)
+{
+    survivesTroubles({.lines = "tap pressedReloadButton:\n wait text \"+5pt\"",
+        .paths = {"load/userfriendlist"},
+        .before = TO_HELPERS});
+}
+
+TEST_F(StartTroubles, OfTheStart)
+{
+    survivesTroubles({.lines = "tap pressedChallenge:\n reach CCBScenePuzzle 30",
+        .paths = {"dungeon/stepanime", "box/changeparty", "dungeon/start"},
+        .before = std::string("grant stamina 20\n") + TO_HELPERS + CHOOSE_HELPER});
+}
