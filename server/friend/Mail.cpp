@@ -1,0 +1,93 @@
+#include "server/friend/Mail.h"
+
+#include "engine/core/Text.h"
+#include "server/Values.h"
+
+namespace server {
+
+static constexpr char MAILBOX[] = "mailbox", MAILS[] = "mails";
+static constexpr char LAST_ID[] = "last", DELIVERED[] = "delivered"; // the newest that was sent, and that a device has
+
+JsonObject& mailsOf(User& user, int64_t now)
+{
+    JsonObject& mailbox = part(user.state, MAILBOX);
+    JsonObject& mails = part(mailbox, MAILS);
+    std::erase_if(mails, [&](const JsonObject::value_type& entry) {
+        const JsonObject& mail = entry.second.get<JsonObject>();
+        const bool waits = number(mail, "type") == LETTER && entry.first > member<std::string>(mailbox, DELIVERED);
+        return !waits && now >= number(mail, "time") + MAIL_KEPT;
+    });
+    return mails;
+}
+
+// Ids follow the clock, so that the marker of a device that another account has used hides no new mail.
+static JsonObject& post(User& to, int64_t now, MailType type, const std::string& text)
+{
+    JsonObject& mailbox = part(to.state, MAILBOX);
+    const int64_t id = std::max(number(mailbox, LAST_ID) + 1, now * 1000);
+    mailbox[LAST_ID] = json(id);
+    JsonObject& mail = part(mailsOf(to, now), engine::format("%014lld", static_cast<long long>(id)));
+    mail = {{"type", json(type)}, {"time", json(now)}, {"text", Json(text)}};
+    return mail;
+}
+
+void sendNotice(User& to, int64_t now, const std::string& text, const std::vector<Gift>& gifts)
+{
+    picojson::array packed;
+    for (const Gift& gift : gifts) {
+        packed.emplace_back(JsonObject{
+            {"kind", json(static_cast<int>(gift.kind))}, {"count", json(gift.count)}, {"id", Json(gift.id)}});
+    }
+    post(to, now, NOTICE, text)["gifts"] = Json(packed);
+}
+
+void sendLetter(User& to, int64_t now, const std::string& fromId, const std::string& text)
+{
+    post(to, now, LETTER, text)["from"] = Json(fromId);
+}
+
+void sendFriendRequest(User& to, int64_t now, const std::string& fromId)
+{
+    post(to, now, FRIEND_REQUEST, "")["from"] = Json(fromId);
+}
+
+std::vector<Gift> giftsIn(const JsonObject& mail)
+{
+    std::vector<Gift> gifts;
+    for (const Json& entry : member<picojson::array>(mail, "gifts")) {
+        const JsonObject& gift = entry.get<JsonObject>();
+        gifts.push_back(
+            {static_cast<GiftKind>(number(gift, "kind")), number(gift, "count"), member<std::string>(gift, "id")});
+    }
+    return gifts;
+}
+
+std::vector<Gift> giftsOf(const JsonObject& row)
+{
+    using enum GiftKind;
+    static constexpr std::pair<const char*, GiftKind> COLUMNS[] = {
+        {"coin", coins}, {"friendPt", friendPoints}, {"stone", gems}, {"character", card}, {"item", item}};
+
+    std::vector<Gift> gifts;
+    for (const auto& [column, kind] : COLUMNS) {
+        if (const std::string& id = member<std::string>(row, column); !id.empty() && id != "null")
+            gifts.push_back({kind, 1, id});
+        else if (number(row, column) > 0)
+            gifts.push_back({kind, number(row, column)});
+    }
+    return gifts;
+}
+
+std::vector<std::string> undelivered(User& user, const Call& call)
+{
+    const std::string& marker = member<std::string>(call.body, "mail_id");
+    const JsonObject& mails = mailsOf(user, call.now);
+    if (mails.contains(marker))
+        part(user.state, MAILBOX)[DELIVERED] = Json(marker);
+    std::vector<std::string> ids;
+    for (auto mail = mails.upper_bound(marker); mail != mails.end(); ++mail)
+        ids.push_back(mail->first);
+    return ids;
+}
+
+}
