@@ -75,10 +75,17 @@ static bool hasArrived(const std::string& name)
     return finder::isScreen(name) && !Director::shared().isFading() && !(menu && menu->isShielded());
 }
 
+// Only a victory leads to the result: on the way there he pays to continue.
+static Step goOnTo(Script& script, const std::string& screen)
+{
+    const auto pay = screen.starts_with("CCBSceneQuestResult") ? script.placeOf("continue_yes") : std::nullopt;
+    return pay ? tapAndLook(script, *pay) : goOn(script);
+}
+
 static Step reach(Script& script, const Words& words)
 {
     script.setLimit(words.size() == 2 ? Script::number(words[1]) : LONGEST_WALK);
-    return Script::moves([&] { return finder::isScreen(words[0]) ? nullptr : goOn(script); },
+    return Script::moves([&] { return finder::isScreen(words[0]) ? nullptr : goOnTo(script, words[0]); },
         [&] { return finder::isScreen(words[0]) && !Director::shared().isFading(); });
 }
 
