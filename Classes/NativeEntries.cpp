@@ -101,7 +101,12 @@ static void locationFailed()
 // The platform takes the device's UUID for the user's id.
 static jstring getUserId(JNIEnv* environment, jclass)
 {
-    return java::text(environment, QNCommon::getUUID());
+    return java::text(environment, QNCommon::copyUUID());
+}
+
+static void editTextClose(JNIEnv*, jclass)
+{
+    QNMailView::m_isFormClosed = true;
 }
 
 extern "C" JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*)
@@ -116,7 +121,8 @@ extern "C" JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*)
         {"MyMoviePlayer", {native<movieEnded>("jniCallNextView"), native<playMovieMusic>("jniCallPlayBgm")}});
     java::addNatives({"MyNativeListener",
         {native<mailSent>("pressedSend"), native<mailCancelled>("pressedCancel"), native<mailFailed>("pressedError")}});
-    java::addNatives({"MyEditBoxDialog", {native<mailResult>("resultSendMailJni")}});
+    java::addNatives({"MyEditBoxDialog",
+        {native<mailResult>("resultSendMailJni"), {"editTextClose", "()V", reinterpret_cast<void*>(editTextClose)}}});
     Application::setFactory([]() -> Application* { return new AppDelegate; });
     return java::load(machine);
 }

@@ -7,6 +7,10 @@ set(PACKAGES_sound PkgConfig::sdl2 PkgConfig::SDL2_mixer)
 set(PACKAGES_draw PkgConfig::glesv2 PkgConfig::libpng PkgConfig::libjpeg)
 set(PACKAGES_text PkgConfig::freetype2)
 
+set(OFTEN_READ <picojson.h> <algorithm> <functional> <memory> <optional> <set> <engine/core/Text.h> <engine/core/Values.h>
+    <engine/input/Layer.h> <engine/layout/LayoutBindings.h> <engine/layout/LayoutReader.h> <engine/layout/Timelines.h>
+    <engine/node/Label.h> <engine/node/Sprite.h> <engine/ui/Button.h> <engine/ui/ScrollView.h>)
+
 # engine_module(NAME LOWER...): the sources of engine/NAME over the modules below it.
 function(engine_module name)
     file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/engine/${name}/*.cpp)
@@ -32,9 +36,9 @@ function(game_modules)
     foreach(module ${folders})
         add_library(${module} STATIC ${SOURCES_${module}})
         target_link_libraries(${module} PUBLIC engine_layout engine_net engine_sound engine_java)
-        # One precompiled header for all: JSON is in most of the game's files and slow to read.
+        # One precompiled header for all: JSON and the engine's nodes are in most files and slow to read.
         if(module STREQUAL Classes)
-            target_precompile_headers(Classes PRIVATE <picojson.h>)
+            target_precompile_headers(Classes PRIVATE ${OFTEN_READ})
         else()
             target_precompile_headers(${module} REUSE_FROM Classes)
         endif()

@@ -38,8 +38,13 @@ public:
     static const std::string& getUserId() { return m_userKeyData.userId; }
     static void setUserId(const std::string& id) { m_userKeyData.userId = id; }
     static const std::string& getUUID() { return m_userKeyData.uuid; }
-    static void setUUID(const std::string& uuid) { m_userKeyData.uuid = uuid; }
-    static void clearUserId() { m_userKeyData = {}; }
+    static void setUUID(const std::string& uuid);
+    static std::string copyUUID(); // on any thread
+    static void clearUserId()
+    {
+        setUserId({});
+        setUUID({});
+    }
     static std::string generateUUID(); // empty when the platform has none
     static void calcUUID();            // a new one in place of the old, which stays when there is none
     static void loadUserKeyData();
@@ -68,21 +73,25 @@ public:
     // Clocks, in seconds since 1970. The server's clock counts; the device only measures the time since its last
     // reply. -1 until the first one.
 
-    static inline int64_t m_serverTime = -1, m_localTime = -1;
-    static inline int64_t m_staminaHealTime = -1, m_staminaHealLocalTime = -1;
-    static inline int64_t m_battlePointHealTime = -1, m_battlePointHealLocalTime = -1;
-    static inline int64_t m_orbHealTime = -1, m_orbHealLocalTime = -1;
+    struct ServerClock {
+        int64_t time, arrival; // as the server told it, and the device's own time then
+
+        void set(int64_t told) { *this = {told, getUnixTime()}; }
+        int64_t now() const { return time > 0 ? time + getUnixTime() - arrival : getUnixTime(); }
+    };
+    static inline ServerClock m_serverClock{-1, -1}, m_staminaHealClock{-1, -1}, m_battlePointHealClock{-1, -1},
+        m_orbHealClock{-1, -1};
 
     static int64_t getUnixTime();
     static double getTimeMilliSeconds();
-    static void setServerClock(int64_t time);
-    static int64_t getServerClock();
-    static void setStaminaHealClock(int64_t time);
-    static int64_t getStaminaHealClock();
-    static void setBattlePointHealClock(int64_t time);
-    static int64_t getBattlePointHealClock();
-    static void setOrbHealClock(int64_t time);
-    static int64_t getOrbHealClock();
+    static void setServerClock(int64_t time) { m_serverClock.set(time); }
+    static int64_t getServerClock() { return m_serverClock.now(); }
+    static void setStaminaHealClock(int64_t time) { m_staminaHealClock.set(time); }
+    static int64_t getStaminaHealClock() { return m_staminaHealClock.now(); }
+    static void setBattlePointHealClock(int64_t time) { m_battlePointHealClock.set(time); }
+    static int64_t getBattlePointHealClock() { return m_battlePointHealClock.now(); }
+    static void setOrbHealClock(int64_t time) { m_orbHealClock.set(time); }
+    static int64_t getOrbHealClock() { return m_orbHealClock.now(); }
     static int64_t getlastDate(int64_t time, int days); // the last second of the day before `days` days later
     // "2014/01/01 12:00:00" in Japan, as master data and schedules write it. Nothing for other texts, such as "null".
     static std::optional<int64_t> parseJapanTime(const std::string& text);

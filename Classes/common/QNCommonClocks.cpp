@@ -20,57 +20,6 @@ double QNCommon::getTimeMilliSeconds()
     return static_cast<double>(engine::clock().wallMilliseconds());
 }
 
-// A time of the server, carried on by the device since it arrived.
-static int64_t carriedOn(int64_t serverTime, int64_t arrival)
-{
-    const int64_t now = QNCommon::getUnixTime();
-    return serverTime > 0 ? serverTime + now - arrival : now;
-}
-
-void QNCommon::setServerClock(int64_t time)
-{
-    m_serverTime = time;
-    m_localTime = getUnixTime();
-}
-
-int64_t QNCommon::getServerClock()
-{
-    return carriedOn(m_serverTime, m_localTime);
-}
-
-void QNCommon::setStaminaHealClock(int64_t time)
-{
-    m_staminaHealTime = time;
-    m_staminaHealLocalTime = getUnixTime();
-}
-
-int64_t QNCommon::getStaminaHealClock()
-{
-    return carriedOn(m_staminaHealTime, m_staminaHealLocalTime);
-}
-
-void QNCommon::setBattlePointHealClock(int64_t time)
-{
-    m_battlePointHealTime = time;
-    m_battlePointHealLocalTime = getUnixTime();
-}
-
-int64_t QNCommon::getBattlePointHealClock()
-{
-    return carriedOn(m_battlePointHealTime, m_battlePointHealLocalTime);
-}
-
-void QNCommon::setOrbHealClock(int64_t time)
-{
-    m_orbHealTime = time;
-    m_orbHealLocalTime = getUnixTime();
-}
-
-int64_t QNCommon::getOrbHealClock()
-{
-    return carriedOn(m_orbHealTime, m_orbHealLocalTime);
-}
-
 int64_t QNCommon::getlastDate(int64_t time, int days)
 {
     return (time / DAY + days) * DAY - 1;

@@ -66,6 +66,22 @@ std::string QNCommon::generateUUID()
     return askPlatform("generateUUID");
 }
 
+// For the platform, which asks on threads of its own.
+static std::mutex uuidMutex;
+static std::string guardedUuid;
+
+void QNCommon::setUUID(const std::string& uuid)
+{
+    const std::lock_guard lock(uuidMutex);
+    guardedUuid = m_userKeyData.uuid = uuid;
+}
+
+std::string QNCommon::copyUUID()
+{
+    const std::lock_guard lock(uuidMutex);
+    return guardedUuid;
+}
+
 void QNCommon::calcUUID()
 {
     const std::string uuid = generateUUID();
@@ -177,8 +193,10 @@ void QNCommon::loadUserKeyData()
         std::string_view(file).substr(VECTOR_SIZE), settings::USERID_CRYPT_KEY, file.substr(0, VECTOR_SIZE));
     ByteCursor cursor(record);
     UserKeyData stored;
-    if (readText(cursor, stored.userId) && readText(cursor, stored.uuid))
-        m_userKeyData = stored;
+    if (readText(cursor, stored.userId) && readText(cursor, stored.uuid)) {
+        setUserId(stored.userId);
+        setUUID(stored.uuid);
+    }
 }
 
 namespace {

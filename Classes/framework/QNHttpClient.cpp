@@ -24,7 +24,8 @@ class QNRequestQueue : public engine::Object {
 public:
     std::string tag, url;
     QNHttpClient::Completion completed;
-    bool isApi = false, cancelled = false;
+    bool isApi = false, isRenewal = false, cancelled = false;
+    std::string uuid; // that has signed it
     engine::Ref<engine::HttpResponse> reply;
 };
 
@@ -76,9 +77,9 @@ std::string QNHttpClient::getPostDataString(const picojson::object& body) const
     return picojson::value(std::move(whole)).serialize();
 }
 
-static std::vector<std::string> signedHeaders(const std::string& url, const std::string& body)
+static std::vector<std::string> signedHeaders(const std::string& url, const std::string& body, const std::string& uuid)
 {
-    const std::string &userId = QNCommon::getUserId(), &uuid = QNCommon::getUUID();
+    const std::string& userId = QNCommon::getUserId();
     return {"Content-Type: application/json; charset=utf-8",
         HTTP_VANTREL_ID + (userId.empty() ? QNCommon::encode(uuid) : userId),
         HTTP_VANTREL_PARAM + QNHttpClient::calcSha1Parameter(url, uuid, userId, body),
@@ -92,14 +93,20 @@ bool QNHttpClient::request(const std::string& api, const picojson::object& body,
     auto* const request = engine::create<engine::HttpRequest>();
     request->url = getConnectURL(api);
     request->body = getPostDataString(body);
-    request->headers = signedHeaders(request->url, request->body);
-    if (renew) {
-        // The old id has signed the request that brings the new one.
+    if (renew && !m_oldUuid) {
+        m_oldUuid = QNCommon::getUUID();
         QNCommon::calcUUID();
         QNCommon::saveUserKeyData();
-        request->headers.push_back(HTTP_VANTREL_RID + QNCommon::encode(QNCommon::getUUID()));
     }
-    return send(request, api, completed, true);
+    // The old id signs the request that brings the new one.
+    const std::string uuid = renew ? *m_oldUuid : QNCommon::getUUID();
+    request->headers = signedHeaders(request->url, request->body, uuid);
+    if (renew)
+        request->headers.push_back(HTTP_VANTREL_RID + QNCommon::encode(QNCommon::getUUID()));
+    send(request, api, completed, true);
+    m_queue.back()->isRenewal = renew;
+    m_queue.back()->uuid = uuid;
+    return true;
 }
 
 static engine::HttpRequest* plainRequest(engine::HttpRequest::Method method, const std::string& url)
@@ -173,25 +180,50 @@ void QNHttpClient::deliverReplies()
     }
 }
 
-void QNHttpClient::deliver(const QNRequestQueue& entry)
+void QNHttpClient::deliver(QNRequestQueue& entry)
 {
-    static constexpr int RESULT_NEW_DEVICE_ID = 49;
-
     std::string& tag = entry.reply->request->tag;
     tag.erase(tag.find(TAG_END));
-    if (entry.isApi && QNHttpResponseData(entry.reply).getResultCode() == RESULT_NEW_DEVICE_ID) {
-        loadWithNewDeviceId(entry);
-        return;
-    }
-    if (!entry.cancelled)
+    if (!(entry.isApi && followRenewal(entry)) && !entry.cancelled)
         entry.completed(nullptr, entry.reply);
 }
 
+// ---- A new device id. Never two are on their way, and the old one is kept until it is known which the server has.
+
+bool QNHttpClient::followRenewal(QNRequestQueue& entry)
+{
+    static constexpr int NOT_AUTHENTIC = 4, NEW_DEVICE_ID = 49;
+
+    const QNHttpResponseData reply(entry.reply);
+    const bool hasArrived = entry.reply->succeeded && reply.isParsed();
+    const int code = reply.getResultCode();
+    const bool isOutdated = entry.uuid != QNCommon::getUUID();
+    const bool isTaken = hasArrived && code == 1 && (entry.isRenewal || !isOutdated);
+    // A renewal that is refused has arrived before, and only its reply was lost.
+    if (isTaken || (entry.isRenewal && code == NOT_AUTHENTIC))
+        m_oldUuid.reset();
+
+    if (entry.isRenewal) {
+        if (code == NOT_AUTHENTIC || code == NEW_DEVICE_ID)
+            reload(entry, code == NEW_DEVICE_ID);
+        for (const engine::Ref<QNRequestQueue>& waiting : std::exchange(m_behindRenewal, {}))
+            reload(*waiting, false);
+        return code == NOT_AUTHENTIC || code == NEW_DEVICE_ID;
+    }
+    if (code != NEW_DEVICE_ID && !(code == NOT_AUTHENTIC && m_oldUuid))
+        return false;
+    if (std::ranges::any_of(m_queue, [](const QNRequestQueue* sent) { return sent->isRenewal; }))
+        m_behindRenewal.emplace_back(&entry);
+    else
+        reload(entry, m_oldUuid || !isOutdated);
+    return true;
+}
+
 // The requester gets this reply in place of the refused one.
-void QNHttpClient::loadWithNewDeviceId(const QNRequestQueue& refused)
+void QNHttpClient::reload(const QNRequestQueue& refused, bool renew)
 {
     const picojson::array blocks{picojson::value("savedata"), picojson::value("temporarysavedata")};
-    request("load", {{"cmd", picojson::value(blocks)}}, refused.completed, true);
+    request("load", {{"cmd", picojson::value(blocks)}}, refused.completed, renew);
     m_queue.back()->cancelled = refused.cancelled;
 }
 
@@ -199,14 +231,15 @@ void QNHttpClient::loadWithNewDeviceId(const QNRequestQueue& refused)
 
 void QNHttpClient::clearTargetRequestQueue(const engine::Object* target)
 {
-    for (QNRequestQueue* entry : m_queue) {
-        if (entry->completed.target() == target)
-            entry->cancelled = true;
+    for (const auto* entries : {&m_queue, &m_behindRenewal}) {
+        for (QNRequestQueue* entry : *entries)
+            entry->cancelled = entry->cancelled || entry->completed.target() == target;
     }
 }
 
 void QNHttpClient::clearAllRequestQueue()
 {
+    m_behindRenewal.clear();
     for (QNRequestQueue* entry : m_queue)
         entry->cancelled = true;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Object.h"
 
+#include <optional>
 #include <picojson.h>
 #include <string>
 #include <vector>
@@ -56,18 +57,22 @@ public:
 private:
     QNHttpClient();
 
-    bool isFull() const { return m_queue.size() >= QUEUE_MAX; }
+    bool isFull() const { return m_queue.size() + m_behindRenewal.size() >= QUEUE_MAX; }
     std::string getPostDataString(const picojson::object& body) const;
     bool send(engine::HttpRequest* request, const std::string& name, Completion completed, bool isApi);
 
     void myCallBack(engine::Node* node, engine::Object* response);
     void deliverReplies();
-    void deliver(const QNRequestQueue& entry);
-    void loadWithNewDeviceId(const QNRequestQueue& refused);
+    void deliver(QNRequestQueue& entry);
+    bool followRenewal(QNRequestQueue& entry); // true: another reply will take this one's place
+    void reload(const QNRequestQueue& refused, bool renew);
 
     static QNHttpClient* m_SharedQNHttpClient;
 
     std::vector<engine::Ref<QNRequestQueue>> m_queue; // oldest first
     picojson::object m_basicPostData;
+    // The device id that the server may still have, until it has answered under the new one.
+    std::optional<std::string> m_oldUuid;
+    std::vector<engine::Ref<QNRequestQueue>> m_behindRenewal; // refused while it was on its way
     bool m_delivering = false;
 };

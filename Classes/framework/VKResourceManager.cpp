@@ -96,12 +96,14 @@ VKResourceManager::Loader::~Loader()
 
 void VKResourceManager::Loader::run()
 {
-    while (const std::shared_ptr<Resource> resource = next()) {
+    while (std::shared_ptr<Resource> resource = next()) {
         const PoolScope pool;
         read(*resource);
         const std::lock_guard lock(mutex);
         resource->state = Resource::READ;
         resource->work.reset();
+        // From the lock's end on it can have a texture, which must not die on this thread.
+        resource.reset();
     }
 }
 
@@ -139,12 +141,14 @@ void VKResourceManager::Loader::read(Resource& resource)
         sound::preload(resource.path);
         return;
     }
-    const std::string file = files::read(resource.path).value_or("");
-    if (resource.type == ResourceType::image) {
-        resource.picture = decode(file, resource.format);
+    const std::optional<Bytes> file = files::read(resource.path);
+    if (!file) {
+        log(LogLevel::warning, "VKResourceManager", "%s is missing", resource.path.c_str());
+    } else if (resource.type == ResourceType::image) {
+        resource.picture = decode(*file, resource.format);
     } else {
         UsedFiles used(*this, resource.group);
-        scanLayout(file, used);
+        scanLayout(*file, used, resource.path);
     }
 }
 

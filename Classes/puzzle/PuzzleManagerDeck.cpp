@@ -150,7 +150,7 @@ void PuzzleManager::setClearInfo()
     Info::nowStaminaMax = before.staminaMax;
     Info::nowBattlePoint = saveData()->getBattlePoint();
     Info::nowBattlePointMax = before.battle_pointMax;
-    Info::battlePointHealTime = QNCommon::m_battlePointHealTime;
+    Info::battlePointHealTime = QNCommon::m_battlePointHealClock.time;
 
     Info::nowRank = before.rank;
     Info::totalExp = int64_t{before.exp} + Info::getExp;

@@ -32,6 +32,8 @@ void CampaignDataList::parseQuestCampaignData(const picojson::array& campaigns)
 void CampaignDataList::parsePowerUpCampaignData(const picojson::array& campaigns)
 {
     parse(powerUpCampaignDataList, campaigns);
+    for (CampaignData& campaign : powerUpCampaignDataList)
+        campaign.questId.clear(); // They hold everywhere, whatever the row says.
 }
 
 int CampaignDataList::checkQuestCampaignType(const std::string& questId, int64_t time, int64_t* end)

@@ -83,7 +83,7 @@ int64_t ElapsedTimePts::getFullRecvDate()
 
 int64_t ElapsedTimePts::healTime() const
 {
-    return QNCommon::m_staminaHealTime;
+    return QNCommon::m_staminaHealClock.time;
 }
 
 int64_t ElapsedTimePts::healClock() const
@@ -93,7 +93,7 @@ int64_t ElapsedTimePts::healClock() const
 
 int64_t BpElapsedTimePts::healTime() const
 {
-    return QNCommon::m_battlePointHealTime;
+    return QNCommon::m_battlePointHealClock.time;
 }
 
 int64_t BpElapsedTimePts::healClock() const
@@ -103,7 +103,7 @@ int64_t BpElapsedTimePts::healClock() const
 
 int64_t OrbElapsedTimePts::healTime() const
 {
-    return QNCommon::m_orbHealTime;
+    return QNCommon::m_orbHealClock.time;
 }
 
 int64_t OrbElapsedTimePts::healClock() const

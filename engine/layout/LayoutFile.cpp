@@ -390,9 +390,9 @@ static void visit(const LayoutNode& node, LayoutVisitor& visitor)
         visit(child, visitor);
 }
 
-bool scanLayout(std::string_view bytes, LayoutVisitor& visitor)
+bool scanLayout(std::string_view bytes, LayoutVisitor& visitor, std::string_view name)
 {
-    const auto file = LayoutFile::parse(bytes);
+    const auto file = LayoutFile::parse(bytes, name);
     if (file)
         visit(file->root, visitor);
     return file != nullptr;

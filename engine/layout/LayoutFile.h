@@ -112,6 +112,6 @@ struct LayoutVisitor {
 };
 
 // Reports pictures and sub-layouts without making nodes, on any thread. False when the file is damaged.
-bool scanLayout(std::string_view bytes, LayoutVisitor& visitor);
+bool scanLayout(std::string_view bytes, LayoutVisitor& visitor, std::string_view name = "a layout in memory");
 
 }

@@ -273,6 +273,10 @@ TEST_F(Purchases, ADamagedQueueHoldsNobodyUp)
     frames(3);
     EXPECT_EQ(0, settings::integer("HANDLERS"));
 
+    keep(1, "", "");
+    EXPECT_FALSE(screen()->processPurchased(0));
+    EXPECT_THAT(takeErrors(), testing::SizeIs(1));
+
     keep(1, "gems.small", "stolen");
     world.sales = {{"gems.small", "r3,s3"}};
     screen()->paymentTransactionCheck();

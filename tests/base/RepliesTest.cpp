@@ -7,6 +7,7 @@
 #include "engine/net/HttpClient.h"
 #include "engine/node/Director.h"
 #include "framework/QNHttpClient.h"
+#include "framework/QNSaveDataManager.h"
 #include "tests/base/Game.h"
 
 #include <map>
@@ -176,6 +177,19 @@ TEST_F(Game, AnErrorThatLeadsAwayAbandonsTheWholeRoad)
     Director::shared().popToRoot();
     frames(1);
     EXPECT_EQ("CCBSceneTeam.ccbi", screen()->getSceneName());
+
+    // So does the way back in after a maintenance.
+    layOut("CCBSceneTitle");
+    layOut("CCBSceneAssetsDownload");
+    pushStatus();
+    screen()->openMaintenanceDialog("16:00");
+    screen()->onApplicationResume();
+    frames(FADE);
+    open("CCBSceneShop");
+    pushStatus();
+    Director::shared().popToRoot();
+    frames(1);
+    EXPECT_EQ("CCBSceneShop.ccbi", screen()->getSceneName());
 }
 
 TEST_F(Game, ALostOrDamagedReplyIsAskedForAgain)
@@ -266,4 +280,33 @@ TEST_F(Game, ASignedReplyMustMatchItsDigest)
     EXPECT_FALSE(isRefused(bodyWith("")));
     EXPECT_FALSE(isRefused(R"({"gems":9})"));
     EXPECT_TRUE(isRefused(R"({"hashcode":"short"})")) << "nothing is read past the end";
+}
+
+TEST_F(Game, AReplyWithAWrongDigestStopsItsCaller)
+{
+    TestScreen* const shop = open("CCBSceneShop");
+    server.answer("test/call", [](auto&, auto&) {
+        return server::JsonObject{{"hashcode", server::Json(std::string(40, '0'))}};
+    });
+    shop->send();
+    frames(2);
+    EXPECT_TRUE(sees("エラーコード 1 : 5"));
+    EXPECT_EQ(1, shop->stopped);
+}
+
+TEST_F(Game, EachClockAndCounterOfAReplyReachesItsPlace)
+{
+    QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
+    save->loadSaveDataFromJsonString(R"({"player": {"tutorial": 90}})");
+    auto* const response = engine::create<HttpResponse>();
+    response->body = R"({"servertime": 1000, "staminaheal_time": 2000, "battle_point_heal_time": 3000,
+        "orb_heal_time": 4000, "apiexecutedstamina": 5, "apiexecuted_battle_point": 6, "apiexecuted_orb": 7})";
+    QNHttpResponseData reply(response);
+    open("CCBSceneShop")->updateServerData(&reply);
+
+    EXPECT_THAT((std::vector<int64_t>{QNCommon::getServerClock(), QNCommon::getStaminaHealClock(),
+                    QNCommon::getBattlePointHealClock(), QNCommon::getOrbHealClock(), save->getStamina(),
+                    save->getBattlePoint(), save->getOrb()}),
+        testing::ElementsAre(1000, 2000, 3000, 4000, 5, 6, 7));
+    QNCommon::setServerClock(-1);
 }

@@ -87,12 +87,16 @@ TEST_F(Title, ShowsTheCautionFirstAndThePlayersId)
 
 TEST_F(Title, ATouchCutsOnlyTheFirstCautionShort)
 {
-    open();
-    tapPicture(); // A test before this one may have done so.
+    CCBSceneTitle::touchflg = false;
     open();
     frames(30);
     tapPicture();
+    frames(90);
+    EXPECT_TRUE(sees("ID:"));
+    open();
     frames(30);
+    tapPicture();
+    frames(90);
     EXPECT_FALSE(sees("ID:"));
 }
 

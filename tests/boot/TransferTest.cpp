@@ -84,6 +84,15 @@ TEST_F(Transfer, BringsTheOldAccountToThisDevice)
     EXPECT_EQ(oldAccount, QNCommon::getUserId());
 }
 
+TEST_F(Transfer, TheBackKeyLeavesTheForm)
+{
+    openForm();
+    TouchDispatcher::shared().back();
+    frames(60);
+    press("新しくはじめる");
+    EXPECT_TRUE(reaches("CCBSceneAssetsDownload.ccbi"));
+}
+
 // Neither a wrong entry nor any trouble on the way costs the player the account that he has or the one he wants.
 TEST_F(Transfer, HoldsWhateverHappens)
 {
@@ -100,7 +109,7 @@ TEST_F(Transfer, HoldsWhateverHappens)
         press("決定");
         EXPECT_TRUE(sees(WRONG)) << entry.code;
         EXPECT_EQ(entry.sent, requests->size()) << entry.code;
-        screenAs<CCBSceneDataTransfer>()->pressedBack(nullptr, CCBSceneLayer::BACK_KEY); // The notice comes first.
+        TouchDispatcher::shared().back(); // The notice comes first.
         press("OK");
     }
     EXPECT_EQ(newAccount, QNCommon::getUserId());

@@ -36,6 +36,11 @@ TEST(SaveData, ASetterReplacesTheWholeEntry)
     ASSERT_TRUE(save->getPlayerData(&player));
     EXPECT_EQ(500, player.coin);
     EXPECT_EQ(12, player.rank);
+
+    load(R"({"character": {"0001": {"serialid": "CH1", "secret": 1}}})");
+    const SaveCharacterData card{"CH2"};
+    save->setCharacterData("0001", &card);
+    EXPECT_FALSE(save->getCharacterDatas().at("0001").contains("secret"));
 }
 
 TEST(SaveData, CardsComeBackAsTheyWereStored)

@@ -1,7 +1,9 @@
 #include "tests/phone/Playing.h"
 #include "common/Json.h"
+#include "common/QNCommon.h"
 #include "framework/QNSaveDataManager.h"
 #include "save/Rewards.h"
+#include "tests/phone/Troubles.h"
 
 using OnMypage = Playing;
 
@@ -42,4 +44,18 @@ TEST_F(OnMypage, RewardsChangeWhatTheReplyNamesAndNothingElse)
         testing::HasSubstr("differ:\nplayer stone is 77, on the server 10\ncharacter 0020 is not on the server\n"
                            "item 0001 count is 7, on the server 3\nitem 0000 is only on the server\nareas AR9 is not "
                            "on the server\n:"));
+}
+
+TEST_F(OnMypage, TheAccountOutlivesAnyTroubleOfItsNewDeviceId)
+{
+    for (const Trouble& trouble : TROUBLES) {
+        SCOPED_TRACE(trouble.name);
+        const std::string old = QNCommon::getUUID();
+        server.refuse("load/information", 49);
+        trouble.befall(server, "load");
+        ASSERT_TRUE(play("tap pressedNoti:\n wait 1\n home\n wait 80\n home"));
+        EXPECT_NE(old, QNCommon::getUUID());
+        restart();
+        ASSERT_TRUE(play("home\n expect synced"));
+    }
 }

@@ -53,12 +53,13 @@ struct Connection : SocketIO::Delegate {
 // The activity's classes call the natives that the library gave them.
 class Natives : public testing::Test {
 protected:
+    static inline JavaVM* machine = nullptr;
+
     static void SetUpTestSuite()
     {
         char classes[] = "-Djava.class.path=" ACTIVITY_JAR;
         JavaVMOption option{classes, nullptr};
         JavaVMInitArgs arguments{java::NATIVE_INTERFACE, 1, &option, JNI_FALSE};
-        JavaVM* machine = nullptr;
         void* environment = nullptr;
         ASSERT_EQ(JNI_OK, JNI_CreateJavaVM(&machine, &environment, &arguments));
         EXPECT_EQ(65540, JNI_OnLoad(machine, nullptr));
@@ -122,6 +123,24 @@ TEST_F(Natives, TheMailFormReportsToItsListener)
     EXPECT_THAT(call("MyNativeListener", "pressedError", "(J)V", handle), ElementsAre("cancelled 1"));
     letter = nullptr;
     EXPECT_THAT(call("MyNativeListener", "pressedCancel", "(J)V", handle), ElementsAre()) << "the screen has gone";
+}
+
+TEST_F(Natives, AButtonOfTheRealMailFormSendsAndClosesIt)
+{
+    static jint shown = 0;
+    const auto show = +[](JNIEnv*, jclass, jint number, jstring, jstring, jstring, jboolean, jfloat, jint, jint, jint,
+                           jint) { shown = number; };
+    const auto hide = +[](JNIEnv*, jclass, jint) {};
+    java::addNatives({"Program",
+        {{"show", "(ISSSZFIIII)V", reinterpret_cast<void*>(show)}, {"hide", "(I)V", reinterpret_cast<void*>(hide)}}});
+    java::load(machine);
+
+    const auto letter = Ref<Letter>::adopt(new Letter);
+    QNMailView::sharedMailView()->setDelegater(letter);
+    QNMailView::sharedMailView()->open("山田");
+    QNMailView::m_isFormClosed = false;
+    EXPECT_THAT(call("Panel", "pressed", "(IIS)V", shown, 0, "こんにちは"), ElementsAre("sent こんにちは"));
+    EXPECT_TRUE(QNMailView::m_isFormClosed);
 }
 
 TEST_F(Natives, SocketAndPlaceReportToTheirDelegates)

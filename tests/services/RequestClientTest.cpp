@@ -144,6 +144,24 @@ TEST_F(RequestClient, ReloadsWithANewDeviceIdWhenTheServerAsksForIt)
     EXPECT_THAT(first.replies, ElementsAre("load loaded"));
 }
 
+TEST_F(RequestClient, NeverHasTwoNewDeviceIdsOnTheirWay)
+{
+    QNCommon::setUserId("123456789");
+    QNCommon::setUUID("old");
+    client->request("gacha/exec", {}, first.completion());
+    client->request("box/sell", {}, second.completion());
+    Network::answer(0, R"({"result_code":49})");
+    Network::answer(0, R"({"result_code":49})");
+    ASSERT_EQ(1u, Network::waiting.size());
+    const std::string renewed = QNCommon::getUUID();
+
+    Network::answer(0, R"({"result_code":1})");
+    EXPECT_EQ("", headerOf(Network::waiting.at(0), HTTP_VANTREL_RID));
+    Network::answer(0, "loaded");
+    EXPECT_THAT(second.replies, ElementsAre("load loaded"));
+    EXPECT_EQ(renewed, QNCommon::getUUID());
+}
+
 // ---- Any order, any trouble
 
 namespace {

@@ -4,6 +4,8 @@
 #include "tests/phone/Device.h"
 #include "tests/support/Errors.h"
 
+#include <thread>
+
 using namespace engine;
 using Type = LayoutValue::Type;
 
@@ -112,4 +114,25 @@ TEST_F(ResourceLoader, EndsAndBeginsAnewAtAnyMoment)
     request("a.png", ResourceType::image);
     settle();
     EXPECT_TRUE(loader()->getTexture(path("a.png")));
+}
+
+TEST_F(ResourceLoader, AMissingLayoutIsDoneWithoutAnError)
+{
+    request("none.ccbi", ResourceType::layout);
+    settle();
+    EXPECT_THAT(takeErrors(), testing::IsEmpty());
+}
+
+// As the battle's set-up does.
+TEST_F(ResourceLoader, FreesItsTexturesOnTheGlThreadHoweverSoon)
+{
+    for (int round = 0; round < 2000; ++round) {
+        request("a.png", ResourceType::image);
+        for (const PoolScope pool; !loader()->getTexture(path("a.png")); std::this_thread::yield())
+            loader()->update(0);
+        const Ref<Texture> texture = loader()->getTexture(path("a.png"));
+        loader()->freeResource(ResourceGroup::battleAssets, true);
+        TextureCache::shared().removeAll();
+        ASSERT_EQ(1, Counting::count(texture)) << "the loader's thread still holds it in round " << round;
+    }
 }

@@ -69,6 +69,26 @@ TEST_F(Navigator, ShowsAMessageAfterTheOther)
     EXPECT_THAT(heard, ElementsAre("closed 4")) << "nothing of it is left to press";
 }
 
+TEST_F(Navigator, TakesALargerBoxFromTheThirdAndTheSixthLineBreak)
+{
+    const struct {
+        size_t breaks;
+        float height;
+        int window;
+    } cases[] = {{2, 45, 0}, {3, 90, 1}, {5, 90, 1}, {6, 120, 2}};
+    CCBNaviCharaControler* const navi = lead();
+    for (const auto& c : cases) {
+        const std::string text = "あ" + std::string(c.breaks, '\n') + "ん";
+        navi->setMessage(text, CCBNaviCharactor::FACE_NORMAL, 0);
+        EXPECT_EQ(c.height, findClass(navi, "DialogItemTextBoxObj")->contentSize().height) << c.breaks;
+
+        const auto* const tips = CCBNaviCharaTipsOBJ::createNaviObj(stage().scene(), 0, 0, "題", text);
+        int window = 0;
+        for (const char* member : {"_ccbNodeWindowS", "_ccbNodeWindowM", "_ccbNodeWindowL"})
+            EXPECT_EQ(window++ == c.window, findMember(tips, member)->isVisible()) << member << " " << c.breaks;
+    }
+}
+
 TEST_F(Navigator, HasThirteenFaces)
 {
     for (int face = CCBNaviCharactor::FACE_NORMAL; face <= CCBNaviCharactor::FACE_FIGHT; face++) {

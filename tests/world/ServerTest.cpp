@@ -147,6 +147,21 @@ TEST_F(Visit, TheTutorialBeginsWithThreeCards)
     EXPECT_EQ(90, player("tutorial"));
 }
 
+TEST_F(Visit, TheTutorialsStepsGoByTheirOrderAndNeverBack)
+{
+    open(true);
+    const auto after = [&](int step) {
+        call("update/tutorial", "{'player': {'tutorial': " + std::to_string(step) + "}}");
+        return player("tutorial");
+    };
+    int before = 0;
+    for (const int step : {10, 20, 50, 70, 80, 25, 30, 38, 40, 90}) {
+        EXPECT_EQ(step, after(step));
+        EXPECT_EQ(step, after(before));
+        before = step;
+    }
+}
+
 TEST_F(Visit, NoticesArePages)
 {
     httplib::Client client("127.0.0.1", server->port());

@@ -2,6 +2,7 @@
 
 #include "engine/core/Object.h"
 
+#include <atomic>
 #include <cstdint>
 #include <string>
 
@@ -18,6 +19,7 @@ public:
 class QNMailView : public engine::Object {
 public:
     static QNMailView* sharedMailView();
+    static inline std::atomic<bool> m_isFormClosed = false; // set by the platform, on a thread of its own
 
     void setDelegater(QNMailViewDelegater* delegater); // null for none
     void open(const std::string& text);

@@ -38,7 +38,7 @@ public:
 
     // The order of lists of players. Set the key before sorting.
     static inline int g_SortTargetButtonList = 0;
-    static CharacterParameter* getCharacterParameterFromLeaderData(const engine::Dictionary& leader);
+    static CharacterParameter getCharacterParameterFromLeaderData(const engine::Dictionary& leader);
     static SortOrderValueButtonList calcSortOrder(
         const engine::Dictionary& row, const CharacterParameter& leader, int tag);
     static bool compare(const SortOrderValueButtonList& a, const SortOrderValueButtonList& b);

@@ -13,10 +13,10 @@ using namespace engine;
 enum Key { REGISTRATION = 2, ATTRIBUTE = 3, RARITY = 9, NUMBER = 10, LEVEL = 11, FRIEND = 12 };
 static constexpr Key TIE_BREAKS[] = {FRIEND, ATTRIBUTE, RARITY, NUMBER, LEVEL};
 
-CharacterParameter* CCBScenePartslListContainer::getCharacterParameterFromLeaderData(const Dictionary& leader)
+CharacterParameter CCBScenePartslListContainer::getCharacterParameterFromLeaderData(const Dictionary& leader)
 {
-    auto* const parameter = engine::create<CharacterParameter>();
-    parameter->getCharacterParameterFromSaveData(QNCommon::leaderCard(leader));
+    CharacterParameter parameter;
+    parameter.getCharacterParameterFromSaveData(QNCommon::leaderCard(leader));
     return parameter;
 }
 

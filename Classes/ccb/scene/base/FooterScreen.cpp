@@ -17,7 +17,7 @@ public:
     Shield()
     {
         setOneTouchMode(true);
-        setTouchPriority(PRIORITY_MODAL_LAYER);
+        setTouchPriority(PRIORITY_MODAL_LAYER + 1); // behind the navigator's button
         setTouchEnabled(true);
     }
     bool touchBegan(Touch*) override { return isRaisedShield(this); }

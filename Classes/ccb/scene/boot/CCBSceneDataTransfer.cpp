@@ -304,10 +304,10 @@ void CCBSceneDataTransfer::pressedTransNG(Object*, unsigned)
     getAnimationManager()->run("SceneChangeFromTransfer");
 }
 
-void CCBSceneDataTransfer::pressedBack(Object* sender, unsigned event)
+void CCBSceneDataTransfer::keyBack()
 {
-    if (m_ccbButtonTranceNG->isEnabled())
-        pressedTransNG(sender, event);
+    if (m_ccbButtonTranceNG->isEnabled() && getDigType() == DigType::none && getResumeConnectDigType() == DigType::none)
+        pressedTransNG(nullptr, BACK_KEY);
 }
 
 // ---- Going on

@@ -13,7 +13,7 @@ public:
 
     void enter() override;
     void completedAnimationSequenceNamed(std::string_view timeline) override;
-    void pressedBack(engine::Object* sender, unsigned event) override; // does what the form's own back button can
+    void keyBack() override; // does what the form's own back button can, though no save document is loaded
     void pressedDialogButtonName(std::string name) override;
     void completeDialogClose(engine::Object* dialog) override;
 

@@ -32,9 +32,6 @@ static constexpr char PICTURE[] = "images/layout/title.png";
 
 CCBSceneTitle* CCBSceneTitle::sm_pSharedScene = nullptr;
 
-// A player who has cut the caution short has seen it; later ones of this run stay their time.
-static bool touchflg = false;
-
 CCBSceneTitle* CCBSceneTitle::create()
 {
     return engine::create<CCBSceneTitle>();

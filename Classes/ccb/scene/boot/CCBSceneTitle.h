@@ -30,6 +30,8 @@ public:
     void jniCallViewTitle() { viewTitle(); }      // the movie has ended
     void jniCallPlayBgm(const std::string& name); // it wants music
 
+    static inline bool touchflg = false; // a touch has cut a caution short; that works once a launch
+
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
 
