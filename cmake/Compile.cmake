@@ -9,6 +9,7 @@ endif()
 # Assertions stay in.
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1")
 
+option(QUICK "Optimise only what every frame and every start runs through" OFF)
 option(CHECKED "Build with the address and undefined-behaviour checkers" OFF)
 option(THREAD_CHECKED "Build with the thread checker" OFF)
 option(FUZZERS "Build the fuzzing targets; needs clang" OFF)
@@ -21,6 +22,14 @@ if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
     # False alarms of g++ 12 inside the standard library.
     add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-Wno-restrict> $<$<COMPILE_LANGUAGE:CXX>:-Wno-stringop-overflow>
         $<$<COMPILE_LANGUAGE:CXX>:-Wno-array-bounds> $<$<COMPILE_LANGUAGE:CXX>:-Wno-maybe-uninitialized>)
+endif()
+if(CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
+    # The standard library's stable sort uses what it has deprecated itself. The time of a precompiled header would keep
+    # checkouts from sharing it.
+    add_compile_options(-Wno-deprecated-declarations -Wno-overloaded-virtual "SHELL:-Xclang -fno-pch-timestamp")
+endif()
+if(QUICK)
+    set(CMAKE_CXX_FLAGS_RELEASE "-O0 -g1")
 endif()
 if(CHECKED OR THREAD_CHECKED OR CMAKE_BUILD_TYPE STREQUAL "Debug")
     add_compile_definitions(GL_THREAD_CHECKED)

@@ -11,10 +11,16 @@ set(OFTEN_READ <picojson.h> <algorithm> <functional> <memory> <optional> <set> <
     <engine/input/Layer.h> <engine/layout/LayoutBindings.h> <engine/layout/LayoutReader.h> <engine/layout/Timelines.h>
     <engine/node/Label.h> <engine/node/Sprite.h> <engine/ui/Button.h> <engine/ui/ScrollView.h>)
 
+# optimise(TARGET): in quick builds too.
+function(optimise target)
+    target_compile_options(${target} PRIVATE -O2)
+endfunction()
+
 # engine_module(NAME LOWER...): the sources of engine/NAME over the modules below it.
 function(engine_module name)
     file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/engine/${name}/*.cpp)
     add_library(engine_${name} STATIC ${sources})
+    optimise(engine_${name})
     foreach(lower ${ARGN})
         target_link_libraries(engine_${name} PUBLIC engine_${lower})
     endforeach()
@@ -39,6 +45,8 @@ function(game_modules)
         # One precompiled header for all: JSON and the engine's nodes are in most files and slow to read.
         if(module STREQUAL Classes)
             target_precompile_headers(Classes PRIVATE ${OFTEN_READ})
+        elseif(QUICK AND module MATCHES "^Classes_(common|framework)$")
+            optimise(${module})
         else()
             target_precompile_headers(${module} REUSE_FROM Classes)
         endif()

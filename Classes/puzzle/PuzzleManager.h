@@ -63,7 +63,7 @@ public:
     static bool isComboShownInFull(); // the option: the combos are counted one by one after the drag
 
     // One frame
-    void update(float seconds);
+    void update(float seconds) override;
     void after(float seconds, std::function<void()> call); // stands still during a cut-in
     void pauseScene();
     void pauseResumeScene();

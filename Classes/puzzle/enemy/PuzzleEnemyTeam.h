@@ -14,7 +14,7 @@ struct MasterBattlePattenData;
 // A wave of up to five enemies: who they are, what they drop, and their phase of a turn.
 //
 // The order in which a wave draws its random numbers is a promise: the save only keeps the seeds.
-class PuzzleEnemyTeam {
+class PuzzleEnemyTeam final {
 public:
     static constexpr int ENEMIES_MAX = 5;
 

@@ -37,7 +37,7 @@ struct DamageHistory {
 
 // The player's side: five members with one pool of HP, what lasts on all of them, and what the battle has given.
 // Member 0 leads, member 4 is the helper; the helper's leader skill counts only for a friend's card.
-class PuzzleMyTeam {
+class PuzzleMyTeam final {
 public:
     static constexpr int MEMBERS = 5, LEADER = 0, HELPER = 4;
 
