@@ -150,5 +150,5 @@ TEST_F(Lists, OfPlayersStepThroughNineOrders)
 
     players->pressedFooterMenu(String::create("CCBSceneShop.ccbi"));
     frames(40);
-    EXPECT_EQ(players, screen<CCBSceneButtonList>()) << "the screen's own timeline leads away";
+    EXPECT_EQ("CCBSceneShop.ccbi", screen<CCBSceneLayer>()->getSceneName());
 }

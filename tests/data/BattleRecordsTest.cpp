@@ -80,10 +80,11 @@ TEST(ServerBattle, IsReadCopiedAndStored)
 {
     const auto reply = json::parse(R"({"battle_random_seed": [7, 8], "battle_count": 2, "battle": {
         "1": {"battle_pattern": "BP1", "enemy": ["EN1", "EN2"], "drop_enemy_index": 1, "drop_type": 2},
-        "2": {"battle_pattern": "BP2", "enemy": ["EN1"], "new_enemy": {"1": "EN3", "2": "EN4", "4": "EN5"}}}})");
+        "2": {"battle_pattern": "BP2", "enemy": ["EN1"], "drop_enemy_index": -1, "drop_type": -1,
+              "new_enemy": {"1": "EN3", "2": "EN4", "4": "EN5"}}}})");
     PuzzleServerData data;
     data.setIsFlag(true);
-    data.parse(json::object(*reply));
+    ASSERT_TRUE(data.parse(json::object(*reply)));
     std::string bytes;
     data.serializeWrite(&bytes);
 
