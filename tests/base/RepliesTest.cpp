@@ -297,16 +297,16 @@ TEST_F(Game, AReplyWithAWrongDigestStopsItsCaller)
 TEST_F(Game, EachClockAndCounterOfAReplyReachesItsPlace)
 {
     QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
-    save->loadSaveDataFromJsonString(R"({"player": {"tutorial": 90}})");
+    save->loadSaveDataFromJsonString(R"({"player": {"staminaMax": 9, "battle_pointMax": 9, "orbMax": 9}})");
     auto* const response = engine::create<HttpResponse>();
-    response->body = R"({"servertime": 1000, "staminaheal_time": 2000, "battle_point_heal_time": 3000,
-        "orb_heal_time": 4000, "apiexecutedstamina": 5, "apiexecuted_battle_point": 6, "apiexecuted_orb": 7})";
+    response->body = R"({"servertime": 1000, "staminaheal_time": 999, "battle_point_heal_time": 998,
+        "orb_heal_time": 997, "apiexecutedstamina": 5, "apiexecuted_battle_point": 6, "apiexecuted_orb": 7})";
     QNHttpResponseData reply(response);
     open("CCBSceneShop")->updateServerData(&reply);
 
     EXPECT_THAT((std::vector<int64_t>{QNCommon::getServerClock(), QNCommon::getStaminaHealClock(),
                     QNCommon::getBattlePointHealClock(), QNCommon::getOrbHealClock(), save->getStamina(),
                     save->getBattlePoint(), save->getOrb()}),
-        testing::ElementsAre(1000, 2000, 3000, 4000, 5, 6, 7));
+        testing::ElementsAre(1000, 999, 998, 997, 5, 6, 7));
     QNCommon::setServerClock(-1);
 }

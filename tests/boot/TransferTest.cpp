@@ -9,8 +9,7 @@ using namespace engine;
 
 namespace {
 
-constexpr char CHOICE[] = "はじめてプレイしますか？",
-               WRONG[] = "入力された情報が間違っています。\n再度入力してください。";
+constexpr char WRONG[] = "入力された情報が間違っています。\n再度入力してください。";
 constexpr char COMPLETE[] = "ゲームデータの引き継ぎが完了しました。\n「OK」をタッチしてゲーム再開してください。";
 
 // One call to the server in the player's name.

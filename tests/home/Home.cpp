@@ -14,9 +14,9 @@
 
 using namespace engine;
 
-static constexpr char HOME[] = "CCBSceneHome.ccbi", MYPAGE[] = "CCBSceneMypage.ccbi";
+static constexpr char MYPAGE[] = "CCBSceneMypage.ccbi";
 
-Home::Home()
+Home::Home() : Road(false, false)
 {
     // What only a new process has.
     CCBSceneLoginBonus::m_loginBonusData.clear();

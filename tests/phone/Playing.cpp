@@ -12,7 +12,7 @@ using namespace engine;
 
 static constexpr double FRAME = 1.0 / 60;
 
-Playing::Playing(bool tutorial) : Road(tutorial)
+Playing::Playing(bool tutorial) : Road(tutorial, false)
 {
     std::filesystem::remove(roots.privateDirectory + CCBSceneManager::getSceneFilePath(HOME)); // The real one opens.
     files::purgePaths();

@@ -21,8 +21,28 @@ static std::string content()
     return std::string(folder ? folder : "") + "/";
 }
 
-Road::Road(bool tutorial)
-    : server{{roots.folder + "server", content() + "served", 0, content() + "world.json", tutorial}}
+// The server's files, as links in that folder.
+static std::string withoutLargeArchives(const std::string& folder)
+{
+    namespace fs = std::filesystem;
+    static constexpr size_t LARGE = 500'000;
+
+    fs::create_directories(folder + "/assets");
+    for (const fs::path& entry : fs::directory_iterator(content() + "served")) {
+        if (entry.filename() != "assets")
+            fs::create_symlink(entry, folder / entry.filename());
+    }
+    for (const fs::path& archive : fs::directory_iterator(content() + "served/assets")) {
+        if (fs::file_size(archive) < LARGE)
+            fs::create_symlink(archive, fs::path(folder) / "assets" / archive.filename());
+    }
+    return folder;
+}
+
+Road::Road(bool tutorial, bool largeArchives)
+    : server{
+        {roots.folder + "server", largeArchives ? content() + "served" : withoutLargeArchives(roots.folder + "served"),
+            0, content() + "world.json", tutorial}}
 {
     stage.setHeld([this] { return server.heldReplies(); });
     View::shared().setFrameSize({640, 960});

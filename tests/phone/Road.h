@@ -14,7 +14,8 @@ class Road : public testing::Test, public Device {
 public:
     static constexpr char HOME[] = "CCBSceneHome.ccbi";
 
-    explicit Road(bool tutorial = false);
+    // Large archives only bring again what is packaged; tests that are not about the download do without them.
+    explicit Road(bool tutorial = false, bool largeArchives = true);
     ~Road() override;
 
     void launch();
