@@ -110,7 +110,7 @@ TEST_F(Playing, SaysWhatWentWrong)
         int status;
         const char* message;
     } cases[] = {
-        {"wait text \"ない\" 1", "", EXIT_WAITED_TOO_LONG, "wait text \"ない\" 1 (on TestTitle)"},
+        {"wait text \"ない\" 1", "", EXIT_WAITED_TOO_LONG, "wait text \"ない\" 1 (line 1, on TestTitle)"},
         {"tap nobody", "", EXIT_WAITED_TOO_LONG, "waited too long: tap nobody"},
         {"expect screen TestMenu", "", EXIT_WAITED_TOO_LONG, "expected screen TestMenu, found TestTitle"},
         {"dance", "", EXIT_NO_START, "play.txt:1: not a command: dance"},

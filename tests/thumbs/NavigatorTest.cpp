@@ -78,7 +78,9 @@ TEST_F(Navigator, TakesALargerBoxFromTheThirdAndTheSixthLineBreak)
     } cases[] = {{2, 45, 0}, {3, 90, 1}, {5, 90, 1}, {6, 120, 2}};
     CCBNaviCharaControler* const navi = lead();
     for (const auto& c : cases) {
-        const std::string text = "あ" + std::string(c.breaks, '\n') + "ん";
+        std::string text = "あ";
+        for (size_t line = 0; line < c.breaks; ++line)
+            text += "\nん";
         navi->setMessage(text, CCBNaviCharactor::FACE_NORMAL, 0);
         EXPECT_EQ(c.height, findClass(navi, "DialogItemTextBoxObj")->contentSize().height) << c.breaks;
 
