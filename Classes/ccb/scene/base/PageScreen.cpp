@@ -1,0 +1,64 @@
+#include "ccb/scene/base/PageScreen.h"
+
+#include "ccb/obj/base/CCBScrollbarObj.h"
+#include "ccb/parts/base/CCBScenePartsListScrollView.h"
+#include "ccb/scene/boot/CCBSceneAssetsDownload.h"
+
+using namespace engine;
+
+PageScreen::PageScreen(Style style) : FooterScreen(std::move(style))
+{
+    if (!m_style.background)
+        m_style.background = "images/layout/background001.jpg";
+    if (m_style.readyAfter.empty())
+        m_style.readyAfter = {CCB_TIMELINE_SCENEIN};
+}
+
+PageScreen::~PageScreen() = default;
+
+void PageScreen::bindLayout(LayoutBindings& layout)
+{
+    FooterScreen::bindLayout(layout);
+    layout.optional("m_ccbScrollView", m_ccbScrollView);
+    layout.optional("m_ccbScrollBar", m_ccbScrollBar);
+    layout.control("pressedBack:", &PageScreen::pressedBack);
+    for (const std::string& timeline : m_style.readyAfter)
+        layout.timeline(timeline);
+    layout.timeline(CCB_TIMELINE_SCENEOUT);
+    layout.timeline(CCB_TIMELINE_SCENEOUTQUEST);
+}
+
+void PageScreen::setInputEnabled(bool on)
+{
+    FooterScreen::setInputEnabled(on);
+    if (m_ccbScrollView)
+        m_ccbScrollView->setTouchEnabled(on);
+}
+
+void PageScreen::showScrollBar(bool on)
+{
+    m_ccbScrollBar->setVisible(on);
+    m_ccbScrollBar->init(m_ccbScrollView);
+    m_ccbScrollView->setListener(this);
+    scrollViewDidScroll(m_ccbScrollView);
+}
+
+void PageScreen::scrollViewDidScroll(ScrollView* view)
+{
+    m_ccbScrollBar->scrollViewDidScroll(view);
+}
+
+bool PageScreen::isChoice() const
+{
+    const auto* const list = as<const CCBScenePartsListScrollView>(m_ccbScrollView.get());
+    return takesInput() && !(list && list->getMoveFlag());
+}
+
+bool PageScreen::noticeNewAssets(const QNHttpResponseData& reply)
+{
+    CCBSceneAssetsDownload::loadAssetsList(reply);
+    if (!CCBSceneAssetsDownload::checkAssetsVersion())
+        return false;
+    openAssetsUpdateDialog();
+    return true;
+}
