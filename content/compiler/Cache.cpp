@@ -33,7 +33,7 @@ void Cache::forgetOthers()
         return;
     for (const std::filesystem::directory_entry& entry : std::filesystem::directory_iterator(m_folder)) {
         if (!m_asked.contains(entry.path()))
-            std::filesystem::remove(entry.path());
+            std::filesystem::remove_all(entry.path());
     }
 }
 

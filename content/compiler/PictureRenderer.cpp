@@ -1,16 +1,11 @@
 #include "content/compiler/PictureRenderer.h"
 
 #include "content/compiler/Output.h"
+#include "content/compiler/Tools.h"
 #include "engine/draw/Image.h"
 
-#include <atomic>
 #include <cstdio>
 #include <jpeglib.h>
-#include <spawn.h>
-#include <sys/wait.h>
-#include <thread>
-
-extern char** environ;
 
 namespace content {
 
@@ -18,18 +13,6 @@ namespace fs = std::filesystem;
 
 namespace {
     constexpr int JPEG_QUALITY = 92;
-
-    bool run(const std::vector<std::string>& command)
-    {
-        std::vector<char*> arguments;
-        for (const std::string& argument : command)
-            arguments.push_back(const_cast<char*>(argument.c_str()));
-        arguments.push_back(nullptr);
-        pid_t process;
-        int status = 1;
-        return posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ) == 0
-               && waitpid(process, &status, 0) == process && status == 0;
-    }
 
     std::string jpeg(const engine::Image& image)
     {
@@ -125,15 +108,7 @@ std::vector<std::string> PictureRenderer::render(const std::vector<Picture>& pic
             missing.push_back(&*drawing);
     }
 
-    std::atomic<size_t> next = 0;
-    const auto work = [&] {
-        for (size_t at; (at = next++) < missing.size();)
-            missing[at]->second.file = renderOne(*missing[at]->second.picture, missing[at]->first);
-    };
-    std::vector<std::jthread> workers;
-    for (size_t count = std::min<size_t>(std::thread::hardware_concurrency(), missing.size()); count > 0; count--)
-        workers.emplace_back(work);
-    workers.clear();
+    inParallel(missing.size(), [&](size_t at) { missing[at]->second.file = renderOne(*missing[at]->second.picture, missing[at]->first); });
 
     for (const auto* made : missing) {
         const auto& [picture, file] = made->second;
