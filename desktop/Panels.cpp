@@ -39,6 +39,14 @@ static void addText(Node* picture, TextLabel* label, Point anchor, Point at, Col
     picture->addChild(label);
 }
 
+void Panels::layOutPage(Shown& shown)
+{
+    shown.area = shown.panel.at.value_or(Rect({}, Director::shared().size()));
+    shown.page = PageView::create(shown.panel.text, shown.area.size);
+    shown.page->setPosition(shown.area.origin);
+    shown.picture = shown.page;
+}
+
 // From the top: title, text, a row of buttons.
 void Panels::layOut(Shown& shown)
 {
@@ -85,7 +93,10 @@ void Panels::draw() const
 void Panels::show(Panel panel)
 {
     Shown shown{std::move(panel), {}, {}, nullptr};
-    layOut(shown);
+    if (shown.panel.isPage)
+        layOutPage(shown);
+    else
+        layOut(shown);
     m_shown.push_back(std::move(shown));
 }
 
@@ -109,19 +120,28 @@ Panels::Shown* Panels::find(int number)
     return found == m_shown.end() ? nullptr : &*found;
 }
 
+static std::optional<Rect> designArea(int x, int y, int width, int height)
+{
+    if (width <= 0 || height <= 0)
+        return {};
+    const View& view = View::shared();
+    const Point bottomLeft = view.toDesign(Point(x, y + height)), topRight = view.toDesign(Point(x + width, y));
+    return Rect(bottomLeft, {topRight.x - bottomLeft.x, topRight.y - bottomLeft.y});
+}
+
+static void showPage(int number, std::string blocks, int x, int y, int width, int height)
+{
+    Panels::shared().show({number, "", std::move(blocks), {}, false, 0, designArea(x, y, width, height), true});
+}
+
 static void showPanel(int number, std::string title, std::string text, std::string buttons, bool editable,
     float seconds, int x, int y, int width, int height)
 {
-    Panel panel{number, std::move(title), std::move(text), {}, editable, seconds, {}};
+    Panel panel{number, std::move(title), std::move(text), {}, editable, seconds, designArea(x, y, width, height)};
     for (size_t at = 0; at < buttons.size();) {
         const size_t end = std::min(buttons.find('\n', at), buttons.size());
         panel.buttons.push_back(buttons.substr(at, end - at));
         at = end + 1;
-    }
-    if (width > 0 && height > 0) {
-        const View& view = View::shared();
-        const Point bottomLeft = view.toDesign(Point(x, y + height)), topRight = view.toDesign(Point(x + width, y));
-        panel.at = Rect(bottomLeft, {topRight.x - bottomLeft.x, topRight.y - bottomLeft.y});
     }
     Panels::shared().show(std::move(panel));
 }
@@ -137,8 +157,8 @@ static void hidePanel(int number)
 }
 
 [[maybe_unused]] static const bool registered = [] {
-    java::addNatives({"Program",
-        {java::native<showPanel>("show"), java::native<setPanelText>("setText"), java::native<hidePanel>("hide")}});
+    java::addNatives({"Program", {java::native<showPanel>("show"), java::native<showPage>("showPage"),
+                                     java::native<setPanelText>("setText"), java::native<hidePanel>("hide")}});
     return true;
 }();
 
@@ -154,17 +174,21 @@ void Panels::press(const Panel& panel, int button)
 bool Panels::touch(TouchPhase phase, int finger, Point point)
 {
     if (phase != TouchPhase::began) {
-        const auto held = std::find(m_fingers.begin(), m_fingers.end(), finger);
-        const bool mine = held != m_fingers.end();
-        if (mine && phase != TouchPhase::moved)
+        const auto held = m_fingers.find(finger);
+        if (held == m_fingers.end())
+            return false;
+        if (const Shown* const shown = find(held->second.panel); shown && shown->page)
+            shown->page->scrollBy(point.y - held->second.last.y);
+        held->second.last = point;
+        if (phase != TouchPhase::moved)
             m_fingers.erase(held);
-        return mine;
+        return true;
     }
     for (size_t i = m_shown.size(); i-- > 0;) {
         const Shown& shown = m_shown[i];
         if (!shown.area.contains(point))
             continue;
-        m_fingers.push_back(finger);
+        m_fingers[finger] = {shown.panel.number, point};
         for (size_t button = 0; button < shown.buttons.size(); ++button) {
             if (shown.buttons[button].area.contains(point)) {
                 press(shown.panel, static_cast<int>(button));
@@ -255,6 +279,10 @@ std::vector<std::string> Panels::texts() const
 {
     std::vector<std::string> texts;
     for (const Shown& shown : m_shown) {
+        if (shown.page) {
+            texts.insert(texts.end(), shown.page->texts().begin(), shown.page->texts().end());
+            continue;
+        }
         for (const std::string& text : {shown.panel.title, shown.panel.text})
             if (!text.empty())
                 texts.push_back(text);

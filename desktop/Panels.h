@@ -1,9 +1,11 @@
 #pragma once
 
+#include "desktop/PageView.h"
 #include "engine/input/TouchDispatcher.h"
 #include "engine/math/Geometry.h"
 #include "engine/node/Node.h"
 
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -16,6 +18,7 @@ struct Panel {
     bool editable = false;
     float seconds = 0;              // until it ends by itself; 0: never
     std::optional<engine::Rect> at; // design area; nothing: in the middle
+    bool isPage = false;            // its text is the blocks of a PageView
 };
 
 // The plain boxes that the activity shows over the game in place of the phone's own widgets. The youngest lies on top.
@@ -56,8 +59,15 @@ private:
         engine::Rect area;
         std::vector<Button> buttons;
         engine::Ref<engine::Node> picture;
+        PageView* page = nullptr; // the picture, when it is one
     };
 
+    struct Finger {
+        int panel; // on which it began
+        engine::Point last;
+    };
+
+    static void layOutPage(Shown& shown);
     static void layOut(Shown& shown);
     Shown* find(int number);
     Shown* findEditable();
@@ -65,5 +75,5 @@ private:
     static void press(const Panel& panel, int button);
 
     std::vector<Shown> m_shown;
-    std::vector<int> m_fingers; // that began on a panel
+    std::map<int, Finger> m_fingers;
 };

@@ -22,11 +22,20 @@ class Panel {
     void edited(String text) {}
 
     void show(String title, String text, List<String> buttons, boolean editable, float seconds, Place place) {
+        renew();
+        Program.show(number, title, text, String.join("\n", buttons), editable, seconds, place.x, place.y, place.width,
+                place.height);
+    }
+
+    void showPage(String blocks, Place place) {
+        renew();
+        Program.showPage(number, blocks, place.x, place.y, place.width, place.height);
+    }
+
+    private void renew() {
         hide();
         number = ++last;
         open.put(number, this);
-        Program.show(number, title, text, String.join("\n", buttons), editable, seconds, place.x, place.y, place.width,
-                place.height);
     }
 
     void setText(String text) {

@@ -11,6 +11,9 @@ final class Program {
     static native void show(int number, String title, String text, String buttons, boolean editable, float seconds,
             int x, int y, int width, int height);
 
+    /** A box with a web page. Its blocks stand one a line, each behind a character for its kind. */
+    static native void showPage(int number, String blocks, int x, int y, int width, int height);
+
     static native void setText(int number, String text);
 
     static native void hide(int number);

@@ -6,22 +6,25 @@ import java.net.http.HttpClient;
 import java.net.http.HttpRequest;
 import java.net.http.HttpResponse;
 import java.nio.charset.StandardCharsets;
-import java.util.List;
+import java.util.Locale;
+import java.util.Map;
 import java.util.regex.Matcher;
 import java.util.regex.Pattern;
 
-/** The web view over the game. Here a page is its title, its address and its text. */
+/** The web view over the game. Here a page is its headings, paragraphs and lists. */
 final class WebPage extends Panel {
-    private static final Pattern TITLE = Pattern.compile("(?is)<title>(.*?)</title>");
-    private static final Pattern UNSEEN = Pattern.compile("(?is)<(head|script|style)\\b.*?</\\1>");
-    private static final Pattern LINE_END = Pattern.compile("(?i)<br\\s*/?>|</(p|div|h\\d|li|tr)>");
+    private static final Pattern UNSEEN = Pattern.compile("(?is)<(head|script|style)\\b.*?</\\1>|<!--.*?-->");
+    private static final Pattern BLOCK_EDGE = Pattern.compile("(?i)<(/?(?:h\\d|p|div|li|dt|dd|tr|br))\\b[^>]*>");
     private static final Pattern TAG = Pattern.compile("(?s)<[^>]*>");
-    private static final Pattern BLANKS = Pattern.compile("\\s*\n\\s*");
+
+    /** The kinds of blocks that the program draws, by the tags that open them. */
+    private static final Map<String, Character> KINDS = Map.of("h1", '1', "h2", '2', "h3", 't', "dt", 't', "li", '*');
+    private static final char PARAGRAPH = 'p';
 
     private static final WebPage page = new WebPage();
 
     private Place place = Place.MIDDLE;
-    private String address = "", title = "", text = "";
+    private String address = "", blocks = "";
     private boolean visible;
 
     static void showAt(int x, int y, int width, int height) {
@@ -35,21 +38,19 @@ final class WebPage extends Panel {
     }
 
     static void remove() {
-        page.address = page.title = page.text = "";
+        page.address = page.blocks = "";
         setVisible(false);
     }
 
     static void showHtml(String html, String address) {
-        Matcher title = TITLE.matcher(html);
         page.address = address;
-        page.title = title.find() ? title.group(1).strip() : "";
-        page.text = textOf(html);
+        page.blocks = blocksOf(html);
         page.refresh();
     }
 
     static void load(String address) {
         page.address = address;
-        page.title = page.text = "";
+        page.blocks = "";
         page.refresh();
         long work = Program.workBegins();
         Thread loader = new Thread(() -> {
@@ -75,19 +76,32 @@ final class WebPage extends Panel {
         }
     }
 
-    private static String textOf(String html) {
-        String text = UNSEEN.matcher(html).replaceAll("").replaceAll("\\s+", " ");
-        text = TAG.matcher(LINE_END.matcher(text).replaceAll("\n")).replaceAll("");
-        text = text.replace("&nbsp;", " ").replace("&lt;", "<").replace("&gt;", ">").replace("&quot;", "\"")
-                .replace("&amp;", "&");
-        return BLANKS.matcher(text).replaceAll("\n").strip();
+    private static String blocksOf(String html) {
+        String body = UNSEEN.matcher(html).replaceAll("");
+        StringBuilder blocks = new StringBuilder();
+        Matcher edge = BLOCK_EDGE.matcher(body);
+        char kind = PARAGRAPH;
+        int begin = 0;
+        while (edge.find()) {
+            addBlock(blocks, kind, body.substring(begin, edge.start()));
+            kind = KINDS.getOrDefault(edge.group(1).toLowerCase(Locale.ROOT), PARAGRAPH);
+            begin = edge.end();
+        }
+        addBlock(blocks, kind, body.substring(begin));
+        return blocks.toString();
     }
 
-    // Nobody cares where the app keeps its own pages.
+    private static void addBlock(StringBuilder blocks, char kind, String html) {
+        String text = TAG.matcher(html).replaceAll("").replaceAll("\\s+", " ").strip();
+        text = text.replace("&nbsp;", " ").replace("&lt;", "<").replace("&gt;", ">").replace("&quot;", "\"")
+                .replace("&amp;", "&");
+        if (!text.isEmpty())
+            blocks.append(kind).append(text).append('\n');
+    }
+
     private void refresh() {
-        String source = address.startsWith("file:") ? "" : address + "\n\n";
         if (visible)
-            show(title, source + text, List.of(), false, 0, place);
+            showPage(blocks, place);
         else
             hide();
     }

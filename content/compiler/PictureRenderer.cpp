@@ -108,7 +108,8 @@ std::vector<std::string> PictureRenderer::render(const std::vector<Picture>& pic
             missing.push_back(&*drawing);
     }
 
-    inParallel(missing.size(), [&](size_t at) { missing[at]->second.file = renderOne(*missing[at]->second.picture, missing[at]->first); });
+    inParallel(missing.size(),
+        [&](size_t at) { missing[at]->second.file = renderOne(*missing[at]->second.picture, missing[at]->first); });
 
     for (const auto* made : missing) {
         const auto& [picture, file] = made->second;

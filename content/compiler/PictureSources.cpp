@@ -1,5 +1,6 @@
 #include "content/compiler/PictureSources.h"
 
+#include "engine/core/Text.h"
 #include <algorithm>
 
 namespace content {
@@ -85,6 +86,23 @@ void PictureSources::add(Picture picture)
     m_pictures.push_back(std::move(picture));
 }
 
+// series: {name: sign_$(id), lines: {shop: ショップ, home: マイページ}}
+static std::vector<SeriesItem> linesOf(const Source& series, const Source& lines, const NamesRef& style)
+{
+    const Source* name = series.find("name");
+    if (!name)
+        throw SourceError(series.place, "a series needs 'name'");
+    std::vector<SeriesItem> items;
+    for (const auto& [id, text] : lines.fields) {
+        auto names = std::make_shared<Names>(*style);
+        names->values["id"] = textSource(id);
+        names->values["text"] = text;
+        names->values["letters"] = textSource(std::to_string(engine::utf8::length(text.text)));
+        items.push_back({fill(name->text, name->place, names), names});
+    }
+    return items;
+}
+
 // One series, or a list of them.
 void PictureSources::addSeries(const fs::path& file, const std::string& folderName, const std::string& sheet)
 {
@@ -96,7 +114,10 @@ void PictureSources::addSeries(const fs::path& file, const std::string& folderNa
             throw SourceError(entry.place, "a series of pictures needs 'template' and 'series'");
         const Source* table = series->find("rows");
         const Source* with = entry.find("with");
-        for (const SeriesItem& item : table ? rowsOf(*series, *table) : readSeries(*series, m_style)) {
+        const Source* lines = series->find("lines");
+        for (const SeriesItem& item : table   ? rowsOf(*series, *table)
+                                      : lines ? linesOf(*series, *lines, m_style)
+                                              : readSeries(*series, m_style)) {
             auto names = std::make_shared<Names>(*item.names);
             if (with) {
                 for (const Source::Field& field : with->fields)

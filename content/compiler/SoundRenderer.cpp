@@ -18,7 +18,9 @@ namespace {
     constexpr double MUSIC_LEVEL = -16, EFFECT_LEVEL = -16, CEILING = -2;
     constexpr double MUSIC_STRETCH = 3, EFFECT_STRETCH = 0.05; // seconds
     constexpr float PHRASE_PEAK = 0.6f;                        // beside the noises of the same sound
-    constexpr int RECIPE = 1;                                  // counts up when the same source is to sound otherwise
+    constexpr int RECIPE = 2;                                  // counts up when the same source is to sound otherwise
+    constexpr float NOISE_FLOOR = 1e-4f;
+    constexpr char SELECT_DRUMS[] = "select 9 1 128 0\n"; // channel, font, bank, program
 
     double factorOf(double decibels)
     {
@@ -27,7 +29,8 @@ namespace {
 
     std::string keyOf(const Sound& sound)
     {
-        std::string all = engine::format("%d %f %d %f\n", RECIPE, sound.seconds, sound.loops, sound.level) + sound.score;
+        std::string all =
+            engine::format("%d %f %d %f\n", RECIPE, sound.seconds, sound.loops, sound.level) + sound.score;
         for (const std::string& noise : sound.noises)
             all += "\n" + noise;
         return Cache::key(all);
@@ -63,7 +66,8 @@ namespace {
     private:
         std::string file(const char* name) const { return m_folder / name; }
 
-        // The tools tell of a wrong note or bar, and still end well.
+        // abc2midi tells of a wrong note and still ends well. Its warnings of uneven bars and voices matter in music
+        // only.
         void call(const std::string& words, const std::vector<std::string>& more, const std::string& last = "") const
         {
             std::vector<std::string> command;
@@ -77,7 +81,7 @@ namespace {
             add(last);
             const bool ended = run(command, file("log"));
             const std::string log = fs::exists(file("log")) ? readFile(file("log")) : "";
-            if (!ended || log.find(" in line") != log.npos)
+            if (!ended || log.find(m_sound.loops ? " in line" : "Error in line") != log.npos)
                 throw SourceError(m_sound.place, command[0] + " cannot make '" + m_sound.name + "'\n" + log);
         }
 
@@ -91,7 +95,8 @@ namespace {
             writeFile(file("score.abc"), m_sound.score);
             call("abc2midi", {file("score.abc"), "-o", file("score.mid")});
             // Loaded this way, only the instruments that play are unpacked.
-            writeFile(file("setup"), "load \"" + instruments.string() + "\" 0\n");
+            const bool drums = m_sound.score.find("drum") != std::string::npos;
+            writeFile(file("setup"), "load \"" + instruments.string() + "\" 0\n" + (drums ? SELECT_DRUMS : ""));
             call(engine::format("fluidsynth -niq -r %d -T raw -O float -o synth.default-soundfont= "
                                 "-o synth.dynamic-sample-loading=1 -o player.reset-synth=0 -o synth.chorus.active=0 "
                                 "-o synth.reverb.room-size=0.55 -o synth.reverb.level=0.7",
@@ -105,7 +110,7 @@ namespace {
             const size_t end = std::min(stereo.samples.size(), stereo.samplesIn(m_sound.seconds + 0.1));
             for (size_t at = 0; at + 1 < end; at += 2)
                 mono.samples.push_back(stereo.samples[at] + stereo.samples[at + 1]);
-            if (const float peak = mono.peak(); peak > 0)
+            if (const float peak = mono.peak(); peak > NOISE_FLOOR)
                 mono.amplify(PHRASE_PEAK / peak);
             return mono;
         }
@@ -119,7 +124,7 @@ namespace {
         void level(Wave& wave) const
         {
             const float loudest = wave.loudest(m_sound.loops ? MUSIC_STRETCH : EFFECT_STRETCH);
-            if (loudest == 0)
+            if (loudest < NOISE_FLOOR)
                 throw SourceError(m_sound.place, "'" + m_sound.name + "' is silent");
             const double wanted = factorOf((m_sound.loops ? MUSIC_LEVEL : EFFECT_LEVEL) + m_sound.level);
             wave.amplify(static_cast<float>(std::min(wanted / loudest, factorOf(CEILING) / wave.peak())));

@@ -23,7 +23,7 @@ namespace {
         for (const auto& [instrument, notes] : phrase.fields) {
             score += engine::format("V:%d\n", ++voice);
             if (instrument == "drums")
-                score += "%%MIDI channel 10\n";
+                score += "%%MIDI channel 10 % drums\n";
             else if (const Source* program = instruments.find(instrument))
                 score += "%%MIDI program " + program->text + "\n%%MIDI transpose " + std::to_string(transpose) + "\n";
             else

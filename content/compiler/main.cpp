@@ -32,7 +32,8 @@ static void pack(const fs::path& sources, const fs::path& contract, const fs::pa
 }
 
 // Apart from the rest: sounds take long and seldom change.
-static void packSounds(const fs::path& sources, const fs::path& instruments, const fs::path& work, const fs::path& assets, Problems& problems)
+static void packSounds(const fs::path& sources, const fs::path& instruments, const fs::path& work,
+    const fs::path& assets, Problems& problems)
 {
     const std::vector<Sound> sounds = readSounds(sources, sources.parent_path().parent_path());
     Cache cache(work / "cache");
@@ -59,12 +60,13 @@ int main(int argc, char** argv)
         } else if (arguments.size() == 5 && arguments[0] == "sounds") {
             packSounds(arguments[1], arguments[2], arguments[3], arguments[4], problems);
         } else if (arguments.size() > 2 && arguments[0] == "named-sounds") {
-            checkNamedSounds(readSounds(arguments[1], arguments[1]), {arguments.begin() + 2, arguments.end()}, problems);
+            checkNamedSounds(
+                readSounds(arguments[1], arguments[1]), {arguments.begin() + 2, arguments.end()}, problems);
         } else {
             std::cerr << "usage: content_compiler characters FILE FOLDER...\n"
                          "       content_compiler pack SOURCES CONTRACT CHARACTERS FONT OUTPUT\n"
-"       content_compiler sounds SOUNDS INSTRUMENTS WORK ASSETS\n"
-"       content_compiler named-sounds SOUNDS FOLDER...\n";
+                         "       content_compiler sounds SOUNDS INSTRUMENTS WORK ASSETS\n"
+                         "       content_compiler named-sounds SOUNDS FOLDER...\n";
             return 2;
         }
     } catch (const SourceError& error) {

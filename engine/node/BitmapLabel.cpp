@@ -1,8 +1,32 @@
 #include "engine/node/Label.h"
 
+#include "engine/text/SpareLetters.h"
+
 #include <algorithm>
+#include <optional>
 
 namespace engine {
+
+// A spare letter is a page of its own, numbered by its character below zero.
+static std::optional<BitmapFont::Glyph> glyphOf(const BitmapFont& font, char32_t character)
+{
+    if (const BitmapFont::Glyph* const glyph = font.glyph(character))
+        return *glyph;
+    const SpareLetter* const spare = spareLetter(character, font.lineHeight());
+    if (!spare)
+        return {};
+    BitmapFont::Glyph glyph = spare->glyph;
+    glyph.page = -static_cast<int>(character);
+    return glyph;
+}
+
+static Texture* pageOf(const BitmapFont& font, int page)
+{
+    if (page >= 0)
+        return font.page(page);
+    const SpareLetter* const spare = spareLetter(static_cast<char32_t>(-page), font.lineHeight());
+    return spare ? spare->picture.get() : nullptr;
+}
 
 BitmapLabel* BitmapLabel::create(std::string_view text, std::string_view font, float widthLimit, Align align)
 {
@@ -50,14 +74,14 @@ void BitmapLabel::setWidthLimit(float width)
 std::u32string BitmapLabel::characters() const
 {
     std::u32string characters = utf8::decode(m_text);
-    std::erase_if(
-        characters, [this](char32_t character) { return character != '\n' && !(m_font && m_font->glyph(character)); });
+    std::erase_if(characters,
+        [this](char32_t character) { return character != '\n' && !(m_font && glyphOf(*m_font, character)); });
     return characters;
 }
 
 float BitmapLabel::advance(char32_t before, char32_t character) const
 {
-    return m_font->glyph(character)->advance + m_font->kerning(before, character);
+    return glyphOf(*m_font, character)->advance + m_font->kerning(before, character);
 }
 
 std::vector<TextLine> BitmapLabel::lines(const std::u32string& characters) const
@@ -91,12 +115,12 @@ void BitmapLabel::layOut()
         float pen = (contentSize().width - line.width) * static_cast<float>(m_align) / 2;
         char32_t before = 0;
         for (const char32_t character : line.characters) {
-            const BitmapFont::Glyph& glyph = *m_font->glyph(character);
+            const BitmapFont::Glyph glyph = *glyphOf(*m_font, character);
             pen += advance(before, character);
             before = character;
             const Size size = glyph.rect.size;
             const Point corner{pen - glyph.advance + glyph.offset.x, top - glyph.offset.y - size.height};
-            if (const Texture* page = m_font->page(glyph.page))
+            if (const Texture* page = pageOf(*m_font, glyph.page))
                 m_quads[glyph.page].push_back(pictureQuad({corner, size}, glyph.rect, page, colour));
         }
         top -= m_font->lineHeight();
@@ -110,7 +134,7 @@ void BitmapLabel::draw()
     if (m_quadsStale)
         layOut();
     for (const auto& [page, quads] : m_quads)
-        Renderer::shared().draw(quads, drawTransform(), m_font->page(page), BLEND_PREMULTIPLIED);
+        Renderer::shared().draw(quads, drawTransform(), pageOf(*m_font, page), BLEND_PREMULTIPLIED);
 }
 
 }

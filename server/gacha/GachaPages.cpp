@@ -12,8 +12,8 @@ static std::string page(const std::string& title, const std::string& body)
 {
     return "<!DOCTYPE html>\n<html lang=\"ja\">\n<head>\n<meta charset=\"utf-8\">\n"
            "<meta name=\"viewport\" content=\"width=device-width, initial-scale=1\">\n<title>"
-           + title + "</title>\n<link rel=\"stylesheet\" href=\"../page.css\">\n</head>\n<body>\n<h1>" + title
-           + "</h1>\n" + body + "</body>\n</html>\n";
+           + title + "</title>\n<link rel=\"stylesheet\" href=\"../page.css\">\n</head>\n<body>\n" + body
+           + "</body>\n</html>\n";
 }
 
 static std::string paragraph(const std::string& text)
@@ -28,7 +28,8 @@ static std::string detailPage(const World& world, const std::string& id)
     const JsonObject& gacha = world.row("gacha", id);
     if (gacha.empty())
         return page("ガチャ詳細", paragraph(NO_SUCH_GACHA));
-    std::string body = "<h2>" + member<std::string>(gacha, "name") + "</h2>\n" + paragraph(member<std::string>(gacha, "text"));
+    std::string body =
+        "<h2>" + member<std::string>(gacha, "name") + "</h2>\n" + paragraph(member<std::string>(gacha, "text"));
     int step = 0;
     for (const JsonObject* const row : Gacha::stepsOf(world, id)) {
         body += paragraph(format("%d回目: ダイヤ%d個で%d体 %s", ++step, static_cast<int>(number(*row, "price")),
@@ -56,7 +57,8 @@ static std::string ratePage(const World& world, const std::string& id)
     const JsonObject& gacha = world.row("gacha", id);
     if (gacha.empty())
         return page("ガチャ提供割合", paragraph(NO_SUCH_GACHA));
-    std::string body = "<h2>" + member<std::string>(gacha, "name") + "</h2>\n" + rates({world, member<std::string>(gacha, "pool")});
+    std::string body =
+        "<h2>" + member<std::string>(gacha, "name") + "</h2>\n" + rates({world, member<std::string>(gacha, "pool")});
     int step = 0;
     for (const JsonObject* const row : Gacha::stepsOf(world, id)) {
         ++step;

@@ -124,7 +124,7 @@ TEST_F(Sounds, ANameWithoutASourceIsAnError)
 
 TEST_F(Sounds, WhatCannotBeRenderedIsNamedWithItsLine)
 {
-    render("a: {seconds: 1, sox: [hum 3]}\nb: {seconds: 1, play: {harp: c?e}}\nc: {seconds: 1, sox: [trim 0 1]}");
+    render("a: {seconds: 1, sox: [hum 3]}\nb: {seconds: 1, play: {harp: 'c?e'}}\nc: {seconds: 1, sox: [trim 0 1]}");
     EXPECT_THAT(problems.lines(),
         ElementsAre(HasSubstr(":1: sox cannot"), HasSubstr(":2: abc2midi cannot"), HasSubstr(":3: 'c' is silent")));
     EXPECT_THROW(render("a: {seconds: 1, play: {kazoo: c}}"), SourceError);

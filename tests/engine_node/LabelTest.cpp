@@ -52,7 +52,18 @@ TEST_F(LabelTest, TrailingBlanksWidenADialog)
     EXPECT_EQ(3 * width, label->contentSize().width);
 }
 
-TEST_F(LabelTest, ABitmapLabelSkipsWhatItsFontLacksAndWraps)
+TEST_F(LabelTest, TheSystemsFontStepsInForWhatABitmapFontLacks)
+{
+    textRenderer::setFallbackFont(TEST_FONT);
+    auto* label = BitmapLabel::create("a鬱a", "font.fnt");
+    EXPECT_NEAR(20 + 17, label->contentSize().width, 1.5);
+    EXPECT_EQ(20, label->contentSize().height);
+    label->setText("a\U0001F600\ta");
+    EXPECT_EQ(20, label->contentSize().width);
+    textRenderer::setFallbackFont("");
+}
+
+TEST_F(LabelTest, ABitmapLabelSkipsWhatNoFontHasAndWraps)
 {
     auto* label = BitmapLabel::create("a剣a", "font.fnt");
     EXPECT_EQ((Size{20, 20}), label->contentSize());

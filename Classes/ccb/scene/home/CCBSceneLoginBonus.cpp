@@ -104,7 +104,7 @@ CCBSceneLoginBonus::~CCBSceneLoginBonus()
 void CCBSceneLoginBonus::bindLayout(LayoutBindings& layout)
 {
     static constexpr const char* TEXTS[] = {
-        "_ccbTextNode00", "_ccbTextNode01", "_ccbTextNode02", "_ccbTextNode03", "_ccbTextNode04", "_ccbTextNode10"};
+        "_ccbTextNode00", "_ccbTextNode01", "_ccbTextNode02", "_ccbTextNode03", "_ccbTextNode10"};
     static constexpr const char* ICONS[] = {"_ccbItemIcon00", "_ccbItemIcon01", "_ccbItemIcon02", "_ccbItemIcon10"};
 
     CCBSceneLayer::bindLayout(layout);
@@ -118,6 +118,7 @@ void CCBSceneLoginBonus::bindLayout(LayoutBindings& layout)
     }
     for (size_t i = 0; i < m_icons.size(); ++i)
         layout.member(ICONS[i], m_icons[i]);
+    layout.member("_ccbTextNode04", m_words);
     layout.member("_ccbTextGatItem10", m_ccbTextGatItem10);
     layout.member("_ccbTitle2Dynamic", m_ccbTitle2Dynamic);
     layout.member("_ccbPartsSheetST", m_ccbPartsSheetST);
@@ -281,15 +282,13 @@ void CCBSceneLoginBonus::showSheet(const Sheet& sheet, const LoginBonusElement& 
 // Its other side has the words about tomorrow.
 void CCBSceneLoginBonus::turnSheet()
 {
-    static constexpr int WORDS = 4;
-
     const LoginBonusElement& bonus = m_loginBonusData.first ? *m_loginBonusData.first : *m_loginBonusData.rush;
     for (const Row& row : m_rows) {
-        for (BitmapLabel* const label : {row.label.get(), row.count.get(), row.unit.get()})
+        for (TextLabel* const label : {row.label.get(), row.count.get(), row.unit.get()})
             label->setText("");
     }
-    m_texts[WORDS]->setVisible(true);
-    m_texts[WORDS]->setText(m_sheet->endsWithThanks && bonus.day == LAST_DAY ? "連続ログインボーナス" : bonus.text);
+    m_words->setVisible(true);
+    m_words->setText(m_sheet->endsWithThanks && bonus.day == LAST_DAY ? "連続ログインボーナス" : bonus.text);
     m_sheetPage = TURNED;
     getAnimationManager()->run(m_sheet->turn);
 }

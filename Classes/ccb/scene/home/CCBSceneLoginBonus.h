@@ -54,7 +54,7 @@ protected:
 private:
     struct Sheet;
     struct Row {
-        engine::Ref<engine::BitmapLabel> label, count, unit;
+        engine::Ref<engine::TextLabel> label, count, unit;
     };
 
     bool changeStateIn(); // false when there is no page left
@@ -67,9 +67,9 @@ private:
     void leave();
 
     engine::Ref<engine::Layer> m_ccbLayerBG;
-    std::array<engine::Ref<engine::BitmapLabel>, 6> m_texts;
+    std::array<engine::Ref<engine::Node>, 5> m_texts; // they stand as the layout has them
     std::array<Row, 2> m_rows;
-    engine::Ref<engine::BitmapLabel> m_ccbTextGatItem10, m_ccbTitle2Dynamic;
+    engine::Ref<engine::TextLabel> m_words, m_ccbTextGatItem10, m_ccbTitle2Dynamic;
     std::array<engine::Ref<engine::Node>, 4> m_icons;
     engine::Ref<CCBScenePartsLoginBonus> m_ccbPartsSheetST, m_ccbPartsSheetEV;
 

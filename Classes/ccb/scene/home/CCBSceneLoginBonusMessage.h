@@ -30,7 +30,7 @@ private:
     void showNextMessage();
     void openNextScene();
 
-    engine::Ref<engine::BitmapLabel> m_ccbMessageFont;
+    engine::Ref<engine::TextLabel> m_ccbMessageFont;
     size_t m_next = 0;
     bool m_touchOn = false;
 };
