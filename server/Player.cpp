@@ -97,9 +97,19 @@ void Player::gainExperience(int64_t amount)
     for (const auto& [id, row] : m_world.table("rank_release_area")) {
         const JsonObject& release = row.get<JsonObject>();
         const std::string& area = member<std::string>(release, "area_id");
-        if (number(release, "release_rank") <= get("rank") && open(area))
-            m_openedStories.push_back(area); // the game hears of it as of a card's story
+        if (number(release, "release_rank") > get("rank") || !open(area))
+            continue;
+        m_openedStories.push_back(area); // the game hears of it as of a card's story
+        gainReleaseReward(release);
     }
+}
+
+Player::ReleaseReward Player::gainReleaseReward(const JsonObject& release)
+{
+    const int64_t volume = number(release, "reward_volume");
+    const bool isStone = member<std::string>(release, "reward") == "JE000001";
+    gain(isStone ? "stone" : "friendPt", volume);
+    return {isStone ? volume : 0, isStone ? 0 : volume};
 }
 
 void Player::advanceTutorial(int64_t step)

@@ -21,7 +21,11 @@ public:
 
     // "coin", "stone" and "friendPt".
     void gain(const std::string& currency, int64_t amount);
-    bool pay(const std::string& currency, int64_t amount); // false, and nothing paid, when there is too little
+    struct ReleaseReward {
+        int64_t stones, friendPoints;
+    };
+    ReleaseReward gainReleaseReward(const JsonObject& release); // of a row that opens an area
+    bool pay(const std::string& currency, int64_t amount);      // false, and nothing paid, when there is too little
 
     int64_t points(Points kind);
     bool spend(Points kind, int64_t amount);

@@ -221,8 +221,9 @@ PuzzleSteps::Pace PuzzleSteps::start()
             m_battle.setIsAddBattleTurn(true);
         }
         if (resume.step == WON || resume.step == FINISHED)
-            view().showVictory();
-        m_battle.playPuzzleBgm();
+            showVictory();
+        else
+            m_battle.playPuzzleBgm();
         return next(resume.step);
     }
     board().initFallForAllUnit(false, FIRST_FALL);
@@ -235,7 +236,7 @@ PuzzleSteps::Pace PuzzleSteps::loadWave()
 {
     m_battle.createEnemyChr();
     wave().loadEnemyMonsterTexture();
-    view().loadWave(m_battle.isBossWave());
+    view().loadWave();
     return at(WAIT_FOR_WAVE);
 }
 

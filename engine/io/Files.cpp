@@ -206,8 +206,17 @@ bool exists(std::string_view name)
     return !locate(name).empty();
 }
 
+static thread_local std::vector<std::string>* notedReads = nullptr;
+
+void noteReads(std::vector<std::string>* names)
+{
+    notedReads = names;
+}
+
 std::optional<Bytes> read(std::string_view name)
 {
+    if (notedReads)
+        notedReads->emplace_back(name);
     const std::string path = locate(name);
     std::ifstream file(path, std::ios::binary | std::ios::ate);
     if (path.empty() || !file) {

@@ -42,6 +42,9 @@ namespace files {
     bool write(const std::string& path, std::string_view bytes);
     bool remove(const std::string& path);
 
+    // For measuring: the names that the calling thread reads from now on are added to the list; null ends that.
+    void noteReads(std::vector<std::string>* names);
+
     // When on, a name that is not found goes to the log.
     void setMissingFileNotice(bool on);
 

@@ -149,12 +149,10 @@ static void releaseAreas(const Call& call, Player& player, JsonObject& result)
             continue;
         if (!player.open(areaId))
             continue;
-        const int64_t volume = number(release, "reward_volume");
-        const bool isStone = member<std::string>(release, "reward") == "JE000001";
-        player.gain(isStone ? "stone" : "friendPt", volume);
+        const Player::ReleaseReward reward = player.gainReleaseReward(release);
         result["release_area_data"] = Json(JsonObject{{"dataid", Json(id)}, {"unlock_type", release.at("unlock_type")},
             {"areas", Json(picojson::array{Json(areaId)})},
-            {"reward", Json(numbers({{"stone", isStone ? volume : 0}, {"friendpt", isStone ? 0 : volume}}))}});
+            {"reward", Json(numbers({{"stone", reward.stones}, {"friendpt", reward.friendPoints}}))}});
         return;
     }
 }

@@ -8,6 +8,7 @@
 #include "puzzle/board/UnitAlign.h"
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
+#include "records/PuzzleServerData.h"
 
 #include <map>
 #include <memory>
@@ -86,6 +87,7 @@ public:
             + R"(}, "team": {"0000": {"leader": 0, "member1": 1, "member2": 2, "member3": 3, "member4": -1}}})");
 
         DungeonSelect::clear();
+        DungeonSelect::puzzleServerData->clear(); // a test before may have played with the server
         DungeonSelect::questId = "QS0001";
         DungeonSelect::areaId = "AR0001";
         DungeonSelect::stageRandomSeed = {seed, seed + 1, seed + 2, seed + 3};

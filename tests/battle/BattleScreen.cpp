@@ -1,6 +1,7 @@
 #include "ccb/scene/battle/CCBScenePuzzle.h"
 #include "common/Json.h"
 #include "desktop/play/Finder.h"
+#include "engine/io/Files.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "puzzle/PuzzleManager.h"
@@ -191,13 +192,19 @@ TEST_F(BattleScreen, GivesUpABattleThatTheServerDoesNotKnow)
     EXPECT_NE(0, PuzzleSaveManager::load());
 }
 
-TEST_F(BattleScreen, ShowsAMemberAndAsksBeforeItsSkill)
+TEST_F(BattleScreen, ShowsAMemberAndAsksBeforeItsSkillWithoutReadingAFile)
 {
     ASSERT_TRUE(play(into()));
+    static std::vector<std::string> read; // outlives a failed assertion
+    files::noteReads(&read);
     PuzzleMyChr& leader = *battle().getMyTeam()->getMyChr(PuzzleMyTeam::LEADER);
     leader.setRestSkillTurn(0);
     leader.checkRestSkillTurn();
-    battle().getMyTeam()->setHp(1); // a skill that heals has something to do
+    battle().getMyTeam()->setHp(1);                                     // a skill that heals has something to do
+    for (const auto& enemy : battle().getEnemyTeam()->getEnemyMons()) { // and the wave outlasts it
+        enemy->setHpMax(1'000'000);
+        enemy->setHp(1'000'000);
+    }
 
     fingers.down({200, 400});
     frames(60);
@@ -207,6 +214,8 @@ TEST_F(BattleScreen, ShowsAMemberAndAsksBeforeItsSkill)
     EXPECT_EQ("", battle().getLastSkill());
     ASSERT_TRUE(play("tap 200 400\n tap yes\n wait 0.2\n turn"));
     EXPECT_EQ(leader.getSkillId(), battle().getLastSkill());
+    files::noteReads(nullptr);
+    EXPECT_THAT(read, testing::IsEmpty());
 }
 
 TEST_F(BattleScreen, SurvivesTroublesWithAVictory)

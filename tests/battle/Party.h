@@ -38,6 +38,7 @@ struct Party {
             + R"(}, "team": {"0000": {"leader": 0, "member1": 1, "member2": 2, "member3": 3, "member4": -1}}})");
 
         DungeonSelect::clear();
+        DungeonSelect::puzzleServerData->clear(); // a test before may have played with the server
         DungeonSelect::questId = questId;
         DungeonSelect::areaId = areaId;
         DungeonSelect::stageRandomSeed = {seed, seed + 1, seed + 2, seed + 3, seed + 4};

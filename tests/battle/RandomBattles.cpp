@@ -229,11 +229,24 @@ public:
     }
     bool isOver() const override { return RunningBattle::isOver() || steps.getStep() == PuzzleSteps::SHOW_VICTORY; }
 
+    std::vector<std::string> readInWaves;
+
 private:
-    void runFrame() override { m_stage.frames(); }
+    // From the enemies' entrance to the end of the wave, or of the deck.
+    void runFrame() override
+    {
+        const int step = steps.getStep();
+        const bool isRunning = step >= PuzzleSteps::ENEMIES_ENTER && step <= PuzzleSteps::END_WAVE;
+        engine::files::noteReads(isRunning ? &readInWaves : nullptr);
+        m_stage.frames();
+        engine::files::noteReads(nullptr);
+    }
 
     engine::Stage& m_stage;
 };
+
+// Nobody has drawn the cards, items and grounds of a random world.
+const auto isOfNoWorld = testing::ContainsRegex("character/|item/icon/|battle_bg/");
 
 Story playOnScreen(int seed, engine::Stage& stage)
 {
@@ -246,6 +259,7 @@ Story playOnScreen(int seed, engine::Stage& stage)
         return {"the screen does not set it up", {}};
     BattleOnScreen battle(stage, *engine::as<CCBScenePuzzle>(scenes->getSceneNode()));
     const Story story = playOut(battle, player);
+    EXPECT_THAT(battle.readInWaves, testing::Each(isOfNoWorld)) << "battle " << seed;
     engine::Director::shared().replace(engine::Scene::create());
     stage.frames();
     return story;
@@ -295,9 +309,7 @@ TEST(RandomBattles, AreTheSameOnTheScreen)
         const Story unseen = play(seed), seen = playOnScreen(seed, screen.stage());
         EXPECT_EQ("", seen.fault) << "battle " << seed << ", turn " << seen.turns.size();
         EXPECT_EQ(unseen.turns, seen.turns) << "battle " << seed;
-        // Nobody has drawn the cards, items and grounds of a random world.
-        EXPECT_THAT(engine::takeErrors(), testing::Each(testing::ContainsRegex("character/|item/icon/|battle_bg/")))
-            << "battle " << seed;
+        EXPECT_THAT(engine::takeErrors(), testing::Each(isOfNoWorld)) << "battle " << seed;
     }
     options = {};
 }

@@ -57,11 +57,12 @@ TEST_F(Quests, AVictoryPaysOnceAndOpensTheNextArea)
 
 TEST_F(Quests, EveryDropIsKeptOrToldAsLost)
 {
+    beat("AR10000011", "QS1000001"); // whose drops are fixed
     int64_t cards = 0, items = 0;
     for (int i = 0; i < 40; ++i) {
         setTime(MONDAY + i * 2 * HOUR);
         const JsonObject before = call("load", "{'cmd': ['savedata']}");
-        const JsonObject end = beat("AR10000011", "QS1000001");
+        const JsonObject end = beat("AR10000021", "QS1000002");
         const JsonObject after = call("load", "{'cmd': ['savedata']}");
         const JsonObject& result = at(end, "server_battle_result").get<JsonObject>();
         for (const auto& [number, card] : at(result, "character").get<JsonObject>()) {
@@ -81,6 +82,7 @@ TEST_F(Quests, EveryDropIsKeptOrToldAsLost)
 
 TEST_F(Quests, ExperienceRaisesTheRankAndItsLimits)
 {
+    const int64_t friendPoints = player("friendPt");
     int64_t rank = 1;
     for (int i = 0; rank < 6; ++i) {
         ASSERT_LT(i, 200);
@@ -95,6 +97,7 @@ TEST_F(Quests, ExperienceRaisesTheRankAndItsLimits)
     }
     EXPECT_EQ(0, numberAt(call("load", "{'cmd': ['savedata']}"), "savedata.areas.AR19000100.state"))
         << "opens at rank 5";
+    EXPECT_EQ(friendPoints + 200, player("friendPt")) << "with its reward, once";
 }
 
 TEST_F(Quests, StaminaRunsOutAndGrowsBack)

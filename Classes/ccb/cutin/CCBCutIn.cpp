@@ -43,15 +43,15 @@ void CCBCutIn::enter()
 void CCBCutIn::exit()
 {
     Timelines::of(this)->setListener(nullptr);
-    release();
+    restoreMusic();
     Node::exit();
 }
 
 void CCBCutIn::startCharacterId(const std::string& serialId)
 {
     setMusicShare(0.5f);
-    m_chrFile = cardPicture(serialId);
-    if (Texture* const picture = TextureCache::shared().load(m_chrFile))
+    m_isMusicLow = true;
+    if (Texture* const picture = TextureCache::shared().load(cardPicture(serialId)))
         m_spriteChr->showWhole(picture);
     playSE_05017(this);
     m_startPending = true;
@@ -72,16 +72,14 @@ void CCBCutIn::completedAnimationSequenceNamed(std::string_view timeline)
     if (timeline != "start")
         return;
     setVisible(false);
-    release();
+    restoreMusic();
     m_finished = true;
 }
 
-void CCBCutIn::release()
+void CCBCutIn::restoreMusic()
 {
-    if (m_chrFile.empty())
-        return;
-    TextureCache::shared().remove(std::exchange(m_chrFile, {}));
-    setMusicShare(1);
+    if (std::exchange(m_isMusicLow, false))
+        setMusicShare(1);
 }
 
 void CCBCutIn::playSE_05017(Node*)

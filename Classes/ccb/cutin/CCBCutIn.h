@@ -15,8 +15,8 @@ public:
 // A member's card slides through the picture before its skill acts, and the music steps back meanwhile.
 class CCBCutIn : public PuzzleWidgetOf<CCBCutIn>, public engine::TimelineListener {
 public:
-    void startCharacterId(const std::string& serialId); // from the next frame on
-    void setDelegate(CCBCutInDelegate* delegate) { m_delegate = delegate; }           // told once
+    void startCharacterId(const std::string& serialId);                     // from the next frame on
+    void setDelegate(CCBCutInDelegate* delegate) { m_delegate = delegate; } // told once
 
     void enter() override;
     void exit() override;
@@ -29,13 +29,12 @@ protected:
     void bindLayout(engine::LayoutBindings& layout) override;
 
 private:
-    void release(); // the picture, and the music's volume
+    void restoreMusic();
     void playSE_05017(engine::Node*);
     void playNoSe(engine::Node*) {} // the other sounds that timelines ask for are silent
 
     CCBCutInDelegate* m_delegate = nullptr;
     engine::Ref<engine::Node> m_particleNode;
     engine::Ref<engine::Sprite> m_spriteChr;
-    std::string m_chrFile;
-    bool m_startPending = false, m_finished = false;
+    bool m_isMusicLow = false, m_startPending = false, m_finished = false;
 };

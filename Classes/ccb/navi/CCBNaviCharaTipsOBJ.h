@@ -31,6 +31,7 @@ public:
     void setText(const std::string& title, const std::string& text); // "|" breaks a line, the lines choose the size
     void setPartsActive(int sizeClass, const std::string& title, const std::string& text);
     void setPartsNoActive();
+    bool isLarge() const { return m_parts[SIZE_L].window->isVisible(); }
     void setFaceType(int face); // the normal face changes nothing
 
     void enter() override;

@@ -1,5 +1,6 @@
 #include "puzzle/view/CCBPuzzleEnemyFigure.h"
 
+#include "ccb/parts/base/CardLook.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/draw/Texture.h"
@@ -7,13 +8,14 @@
 #include "engine/layout/Timelines.h"
 #include "framework/VKResourceManager.h"
 #include "puzzle/PuzzleManager.h"
+#include "puzzle/view/PuzzleZ.h"
 #include "puzzle/view/popup/PuzzleNumObjs.h"
 
 using engine::LayoutReader;
 using engine::Point;
 using engine::Timelines;
 
-static constexpr int Z = 100, Z_FRONT = 580; // the lower it stands, the nearer
+static constexpr int Z = 100; // until its first frame
 
 // By how many enemies there are, three or more first: their layout, and the part of the picture that is touched
 static constexpr float TOUCHED[] = {0.3f, 0.35f, 0.5f};
@@ -46,8 +48,7 @@ std::string CCBPuzzleEnemyFigure::layout() const
 
 std::string CCBPuzzleEnemyFigure::pictureFile() const
 {
-    const std::string& card = m_enemy.data().base_id;
-    return "character/enemy/ch_" + card.substr(std::min<size_t>(2, card.size())) + "_enemy.png";
+    return "character/enemy/ch_" + withoutLetters(m_enemy.data().base_id) + "_enemy.png";
 }
 
 void CCBPuzzleEnemyFigure::load()
@@ -124,8 +125,11 @@ void CCBPuzzleEnemyFigure::play(std::string_view timeline)
 
 void CCBPuzzleEnemyFigure::showDamage(int damage)
 {
-    PuzzleAttackNumObj::setActionAttackDamage(*m_layer,
-        {.base = damage, .final = damage, .attacker = m_enemy.home(), .target = targetPos(), .colour = {228, 179, 255}});
+    PuzzleAttackNumObj::setActionAttackDamage(*m_layer, {.base = damage,
+                                                            .final = damage,
+                                                            .attacker = m_enemy.home(),
+                                                            .target = targetPos(),
+                                                            .colour = {228, 179, 255}});
 }
 
 void CCBPuzzleEnemyFigure::die(std::string_view timeline)
@@ -147,7 +151,7 @@ void CCBPuzzleEnemyFigure::update(float seconds)
         return;
     }
     if (m_followsHeight)
-        m_node->setZ(Z_FRONT - static_cast<int>(m_node->y()));
+        m_node->setZ(puzzleZ::ENEMIES - static_cast<int>(m_node->y()));
     m_hpBar->frame().nodeWaitCountObj->updateCount(seconds);
     showAdvantage();
     updateEffects();

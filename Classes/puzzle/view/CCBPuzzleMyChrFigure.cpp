@@ -1,5 +1,6 @@
 #include "puzzle/view/CCBPuzzleMyChrFigure.h"
 
+#include "ccb/parts/base/CardLook.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/draw/Texture.h"
@@ -52,8 +53,7 @@ void CCBPuzzleMyChrFigure::showCard()
     putPlates();
     if (!m_member.getIsFlag())
         return;
-    const std::string& card = m_member.getCharaParam()->getSerialId();
-    const std::string id = card.substr(std::min<size_t>(2, card.size()));
+    const std::string id = withoutLetters(m_member.getCharaParam()->getSerialId());
     engine::Texture* const picture = engine::TextureCache::shared().load("character/unit/ch_" + id + "_unit.png");
     for (engine::Sprite* pose : m_place->poses) {
         if (picture)

@@ -30,6 +30,15 @@ CCBPuzzleView::CCBPuzzleView(PuzzleManager& battle, const PuzzleStage& stage)
 
 CCBPuzzleView::~CCBPuzzleView() = default;
 
+void CCBPuzzleView::arrive()
+{
+    ReadAhead::layouts();
+    m_readAhead.team(*m_battle.getMyTeam());
+    m_readAhead.wave(*m_battle.getEnemyTeam()); // a resumed battle has one
+    m_treasure.emplace(m_stage.treasureLabel, m_battle.getMyTeam()->getTreasureCnt(), m_stage.coinLabel);
+    m_journey.arrive();
+}
+
 void CCBPuzzleView::update(PuzzleManager&, float seconds)
 {
     m_bodies->update(seconds);
@@ -151,6 +160,19 @@ void CCBPuzzleView::askSkillUse(int member)
 void CCBPuzzleView::openMemberStatus(int member)
 {
     m_dialogs.openMyMonsStateDialog(*m_battle.getMyTeam()->getMyChr(member));
+}
+
+// Waves and decks
+
+void CCBPuzzleView::loadWave()
+{
+    m_readAhead.wave(*m_battle.getEnemyTeam());
+}
+
+void CCBPuzzleView::changeDeck(int deck)
+{
+    m_readAhead.team(*m_battle.getMyTeam());
+    m_journey.changeDeck(deck);
 }
 
 // Sounds

@@ -3,6 +3,7 @@
 #include "engine/math/Random.h"
 #include "puzzle/view/PuzzleStage.h"
 #include "puzzle/view/PuzzleView.h"
+#include "puzzle/view/ReadAhead.h"
 #include "puzzle/view/UnitBodies.h"
 #include "puzzle/view/decorate/EnemySkillDecorateFactory.h"
 #include "puzzle/view/dressing/Guide.h"
@@ -21,7 +22,7 @@ public:
     CCBPuzzleView(PuzzleManager& battle, const PuzzleStage& stage);
     ~CCBPuzzleView() override;
 
-    void arrive() { m_journey.arrive(); } // once the battle is set up
+    void arrive(); // once the battle is set up
     void update(PuzzleManager& battle, float seconds) override;
     void pause(bool paused) override;
     bool isBusy() const override;
@@ -74,9 +75,9 @@ public:
     void closeMemberStatus() override { m_dialogs.closeMyMonsStateDialog(); }
 
     // Waves and ends
-    void loadWave(bool boss) override { m_journey.loadWave(boss); }
+    void loadWave() override;
     void enterWave(int wave, int, bool boss) override { m_journey.enterWave(wave, boss); }
-    void changeDeck(int deck) override { m_journey.changeDeck(deck); }
+    void changeDeck(int deck) override;
     void showVictory() override { m_journey.showVictory(); }
     void showDefeat() override { m_journey.showDefeat(); }
 
@@ -110,6 +111,7 @@ private:
     PuzzleStage m_stage;
     std::optional<UnitBodies> m_bodies; // made with the first drop, when the board's mode is known
     EnemySkillDecorateFactory m_decorations;
+    ReadAhead m_readAhead;
     Journey m_journey;
     Guide m_guide;
     MemberDialogs m_dialogs;
@@ -121,7 +123,7 @@ private:
 
     PuzzleEffectNodes m_effects{m_battle, *m_stage.field};
     PuzzleCombos m_combos{*m_stage.field};
-    std::optional<PuzzleGetTreasure> m_treasure; // from the first frame on, when there is a team
+    std::optional<PuzzleGetTreasure> m_treasure; // from its arrival on, when there is a team
     std::optional<PuzzleCutIn> m_cutIn;
     std::optional<PlacedLayout> m_enemySkillWord, m_enemySkillInfo;
     engine::EffectRandom m_random; // its own: what it draws changes no battle

@@ -1,7 +1,6 @@
 // What moves over the field: soldiers, rewards, effects, combos and cut-ins.
-#include "engine/core/Text.h"
 #include "common/QNCommon.h"
-#include "engine/layout/LayoutReader.h"
+#include "engine/core/Text.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/view/CCBPuzzleEnemyFigure.h"
 #include "puzzle/view/CCBPuzzleView.h"
@@ -28,31 +27,8 @@ static Point onField(const PuzzleStage& stage, const Node& node)
     return stage.field->toNode(node.parent()->toWorld(node.position()));
 }
 
-// A layout that has been read once is kept with its pictures, so that no turn waits for a file.
-static void readAhead()
-{
-    static constexpr struct {
-        const char* name;
-        int first = 0, last = 0;
-    } LAYOUTS[] = {{"obj/CCBPuzzleUnit%02dGo", 0, 4}, {"obj/CCBPuzzleCharacterSoulObj%02d", 0, 8},
-        {"obj/CCBPuzzleSoulMove%02d", 0, 8}, {"obj/CCBPuzzleSkill%02d", 6, 8}, {"obj/CCBPuzzleSkill%02d", 14, 17},
-        {"effect/CCBHitEffect%d", 501, 505}, {"effect/CCBEffectArrow_00"}, {"obj/CCBPuzzleComboNumObj"},
-        {"obj/CCBPuzzleItemObj"}, {"obj/CCBPuzzleTresureObj"}, {"obj/CCBPuzzlePLDamage00"},
-        {"obj/CCBPuzzleEnemySkillWord"}, {"cutin/CCBPuzzleSkillFadeBlack"}};
-
-    for (const auto& layouts : LAYOUTS) {
-        for (int number = layouts.first; number <= layouts.last; ++number)
-            LayoutReader::read("interface/" + format(layouts.name, number) + ".ccbi");
-    }
-    PuzzleEffectNodes::readAhead();
-}
-
 void CCBPuzzleView::updatePopUps(float seconds)
 {
-    if (!m_treasure) {
-        m_treasure.emplace(m_stage.treasureLabel, m_battle.getMyTeam()->getTreasureCnt(), m_stage.coinLabel);
-        readAhead();
-    }
     m_treasure->update(seconds);
     m_combos.update(seconds);
     if (m_cutIn && m_cutIn->isOver())

@@ -2,8 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/layout/LayoutReader.h"
-
-static constexpr int Z = 500;
+#include "puzzle/view/PuzzleZ.h"
 
 void StatusIcons::show(const char* layout, int number, bool on, int turns)
 {
@@ -19,7 +18,7 @@ void StatusIcons::show(const char* layout, int number, bool on, int turns)
         auto* const icon = engine::as<CCBSkillIconBase>(engine::LayoutReader::read(engine::format(layout, number)));
         if (!icon)
             return;
-        m_layer->addChild(icon, Z);
+        m_layer->addChild(icon, puzzleZ::STATUS_ICONS);
         m_icons[number] = icon;
     }
     if (turns > 0)

@@ -1,7 +1,6 @@
 #include "ccb/parts/battle/CCBScenePartsPopPuzzleMenu.h"
 
 #include "ccb/CCBEdgeToEdge.h"
-#include "ccb/CCBFontNames.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogObj.h"
@@ -10,7 +9,6 @@
 #include "engine/core/Text.h"
 #include "framework/QNMasterDataManager.h"
 #include "records/DungeonSelect.h"
-#include "records/PuzzleReward.h"
 
 using namespace engine;
 
@@ -74,19 +72,9 @@ void CCBScenePartsPopPuzzleMenu::openMainMenu(int battleNo, int battleCount, int
     const std::vector<Ref<PuzzleAddCharacter>>& characters, const std::vector<Ref<PuzzleAddItem>>& items,
     const std::string& areaId, Sprite* advSprite, bool showBattleCount, int giveupLocked)
 {
-    static constexpr int CARD = 0, ITEM = 1;
-    static constexpr size_t MOST_DROPS = 10;
-
-    m_getCoin = getCoin;
-    m_getExp = getExp;
+    m_gains = {getCoin, getExp, characters, items};
     m_advSprite = advSprite;
     m_giveupLocked = giveupLocked != 0;
-    m_drops.clear();
-    for (const auto& card : characters)
-        m_drops.push_back({CARD, card->getSerialId()});
-    for (const auto& item : items)
-        m_drops.push_back({ITEM, item->getSerialId()});
-    m_drops.resize(std::min(m_drops.size(), MOST_DROPS));
 
     m_state = State::poppingIn;
     m_openDialog = Page::none;
@@ -216,10 +204,7 @@ DialogObj* CCBScenePartsPopPuzzleMenu::addDialog(float height)
 DialogObj* CCBScenePartsPopPuzzleMenu::addGainsDialog(float height)
 {
     DialogObj* const dialog = addDialog(height);
-    dialog->addItemBmpString("現在の獲得情報", Align::centre, "title", FONT_WORDS_L);
-    dialog->addItemStringsGroupSetings({{"獲得G", std::to_string(m_getCoin)}}, "label1");
-    dialog->addItemStringsGroupSetings({{"獲得EXP", std::to_string(m_getExp)}}, "label2");
-    dialog->addItemThumbnailImgGroupSetings(m_drops, "thumbnail", !m_drops.empty(), "");
+    m_gains.addTo(*dialog);
     return dialog;
 }
 
@@ -234,8 +219,6 @@ void CCBScenePartsPopPuzzleMenu::pressedButtonGetItem(Object*, unsigned)
 
 void CCBScenePartsPopPuzzleMenu::pressedButtonGiveup(Object*, unsigned)
 {
-    static constexpr Colour WARNING{255, 0, 52};
-
     if (m_state == State::mainPage && m_giveupLocked) {
         playSe(SE_REFUSED);
         return;
@@ -246,12 +229,7 @@ void CCBScenePartsPopPuzzleMenu::pressedButtonGiveup(Object*, unsigned)
     m_backInfoWindow->open();
 
     m_infoDialog = addDialog(0.25f);
-    m_infoDialog->addItemTitleString("このエリアから撤退します", "title");
-    m_infoDialog->addItemString("このエリアで獲得した\nEXP、G、ユニット\nを受け取ることができなくなります。",
-        Align::left, DialogItemAlignment::centre, WARNING, "info_1");
-    m_infoDialog->addItemString("本当によろしいですか？", "info_2");
-    m_infoDialog->addItemButtonGroupSetings(
-        {{"はい", YES, DIALOG_BUTTON_STRONG}, {"いいえ", NO, DIALOG_BUTTON_BLUE}}, "button");
+    addGiveUpQuestion(*m_infoDialog, YES, NO);
     m_infoDialog->open();
 }
 

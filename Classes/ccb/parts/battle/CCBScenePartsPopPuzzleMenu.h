@@ -1,14 +1,12 @@
 #pragma once
 
-#include "ccb/dialog/DialogSettings.h"
 #include "ccb/dialog/OptionNode.h"
+#include "ccb/parts/battle/BattleDialogItems.h"
 #include "ccb/parts/battle/CCBScenePartsPopMission.h"
 
 #include <vector>
 
 class CCBScenePartsPopPuzzleMenu;
-class PuzzleAddCharacter;
-class PuzzleAddItem;
 class PuzzleOptionNode;
 
 class CCBScenePartsPopPuzzleMenuDelegate {
@@ -83,8 +81,7 @@ private:
     engine::Ref<DialogObj> m_infoDialog, m_backInfoWindow; // of the open page
     engine::Ref<PuzzleOptionNode> m_optionNode;
 
-    int m_getCoin = 0, m_getExp = 0;
-    std::vector<DialogThumbnailImgSeting> m_drops;
+    BattleGains m_gains;
     engine::Sprite* m_advSprite = nullptr; // kept alive by the battle screen
     bool m_giveupLocked = false;
 };

@@ -3,6 +3,7 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/navi/CCBNaviCharactor.h"
+#include "ccb/parts/battle/BattleDialogItems.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "framework/QNSaveDataManager.h"
@@ -11,7 +12,6 @@
 #include "puzzle/view/PuzzleZ.h"
 #include "puzzle/view/dressing/Journey.h"
 #include "records/DungeonClearInfo.h"
-#include "records/PuzzleReward.h"
 
 using namespace engine;
 
@@ -69,40 +69,20 @@ void ContinueDialogs::openContinueCheckDialog()
 
 void ContinueDialogs::openGains()
 {
-    static constexpr size_t MOST_ICONS = 10;
-    enum { CARD = 0, ITEM = 1 };
-
-    std::vector<DialogThumbnailImgSeting> icons;
-    for (const PuzzleAddCharacter* card : DungeonClearInfo::getCharacterData)
-        icons.push_back({CARD, card->getSerialId()});
-    for (const PuzzleAddItem* item : DungeonClearInfo::getItemData)
-        icons.push_back({ITEM, item->getSerialId()});
-    icons.resize(std::min(icons.size(), MOST_ICONS));
+    using Info = DungeonClearInfo;
 
     if (m_gains)
         m_gains->removeFromParent();
     m_gains = DialogObj::dialogWithFrameNode(m_stage.field);
-    m_gains->addItemBmpString("現在の獲得情報", "title", "font/BF_UIMenu_L.fnt");
-    m_gains->addItemStringsGroupSetingsForAlignmentCenter(
-        {{"Battle ", format(" %d / %d", m_battle.getBattleCnt() + 1, m_battle.getBattleCntMax())}}, "battleCount");
-    m_gains->addItemStringsGroupSetings({{"獲得G", std::to_string(DungeonClearInfo::getCoin)}}, "label1");
-    m_gains->addItemStringsGroupSetings({{"獲得EXP", std::to_string(DungeonClearInfo::getExp)}}, "label2");
-    if (!icons.empty())
-        m_gains->addItemThumbnailImgGroupSetings(icons, "thumbnail", true, "");
+    BattleGains(Info::getCoin, Info::getExp, Info::getCharacterData, Info::getItemData)
+        .addTo(*m_gains, format(" %d / %d", m_battle.getBattleCnt() + 1, m_battle.getBattleCntMax()));
     openOnField(m_gains, {160, 340});
 }
 
 void ContinueDialogs::openContinueBDialog()
 {
-    static constexpr Colour WARNING{255, 0, 52};
-
     DialogObj* const dialog = newQuestion();
-    dialog->addItemTitleString("このエリアから撤退します", "title");
-    dialog->addItemString(
-        "このエリアで獲得した\nEXP、G、ユニット\nを受け取ることができなくなります。", WARNING, "info_1");
-    dialog->addItemString("本当によろしいですか？", "info_2");
-    dialog->addItemButtonGroupSetings(
-        {{"はい", "continue_yes_B", DIALOG_BUTTON_STRONG}, {"いいえ", "continue_no_B", DIALOG_BUTTON_BLUE}}, "button");
+    addGiveUpQuestion(*dialog, "continue_yes_B", "continue_no_B");
     openOnField(dialog, {160, 120});
 }
 

@@ -4,6 +4,7 @@
 #include "engine/layout/Timelines.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/view/CCBPuzzleEnemyFigure.h"
+#include "puzzle/view/PuzzleZ.h"
 
 #include <algorithm>
 
@@ -128,13 +129,12 @@ void EnemySkillDecorateFactory::remove(const Decoration& decoration)
 void EnemySkillDecorateFactory::callAll()
 {
     static constexpr Point PLACE{160, 401.3f};
-    static constexpr int Z = 1912;
 
     if (m_call)
         m_call->removeFromParent();
     m_call = LayoutReader::readOrEmpty("interface/obj/CCBEnemySkill0140");
     m_call->setPosition(PLACE);
-    m_field->addChild(m_call, Z);
+    m_field->addChild(m_call, puzzleZ::SKILL_INFO);
     Timelines::of(m_call)->run("Default Timeline");
 }
 

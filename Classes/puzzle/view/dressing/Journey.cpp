@@ -10,7 +10,6 @@
 #include "engine/sound/Sound.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNResourceManager.h"
-#include "framework/VKResourceManager.h"
 #include "master/TipsData.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/view/PuzzleStage.h"
@@ -63,31 +62,15 @@ const CharacterParameter* Journey::nextSpeaker()
     return nullptr;
 }
 
-void Journey::loadWave(bool boss)
+void Journey::showSpeaker()
 {
-    m_speakerPicture.clear();
     auto* const banner = m_word.widget<CCBPuzzleWave>();
-    const CharacterParameter* const speaker = boss || !banner ? nullptr : nextSpeaker();
-    if (!speaker)
+    const CharacterParameter* const speaker = nextSpeaker();
+    if (!banner || !speaker)
         return;
     banner->labelMessageInfoName->setText(speaker->getName());
     banner->labelMessageInfo->setText(speaker->getWords());
-    m_speakerPicture = cardPicture(speaker->getSerialId());
-    VKResourceManager::getInstance()->readResourceRequest(
-        m_speakerPicture, ResourceType::image, ResourceGroup::battleCharacters, PixelFormat::rgba8888);
-}
-
-void Journey::showSpeaker()
-{
-    if (m_speakerPicture.empty())
-        return;
-    VKResourceManager* const loader = VKResourceManager::getInstance();
-    Sprite* const sprite = m_word.widget<CCBPuzzleWave>()->spriteChr;
-    if (Texture* const picture = loader->getTexture(m_speakerPicture))
-        sprite->showWhole(picture);
-    else
-        sprite->setFile(m_speakerPicture);
-    loader->freeResource(ResourceGroup::battleCharacters, true);
+    banner->spriteChr->setFile(cardPicture(speaker->getSerialId()));
     m_word.play("Default Timeline");
 }
 
@@ -197,7 +180,9 @@ void Journey::showDefeat()
 CCBNaviCharaTipsOBJ* Journey::openTipsDialog(Node* parent, int tutorialNo)
 {
     static constexpr int BASICS = 1, BEFORE_TUTORIAL_TIPS = 2;
-    static constexpr float BOARD_TOP = 256, USUAL_TOP = 0.6f; // points, and a part of the screen's height
+    // Points. The navigator stands on the window, and leaves the victors in sight unless the tip needs all the board.
+    static constexpr float LOW_TOP = 212, BOARD_TOP = 256;
+    static constexpr float USUAL_TOP = 0.6f; // of the screen's height
 
     std::string title, text;
     const TipsData* const tips = TipsData::createTipsData();
@@ -212,7 +197,7 @@ CCBNaviCharaTipsOBJ* Journey::openTipsDialog(Node* parent, int tutorialNo)
         CCBNaviCharaTipsOBJ::createNaviObj(parent, puzzleZ::NAVIGATOR, CCBNaviCharactor::FACE_NORMAL, title, text);
     if (!balloon)
         return nullptr;
-    balloon->setY(BOARD_TOP - USUAL_TOP * balloon->contentSize().height);
+    balloon->setY((balloon->isLarge() ? BOARD_TOP : LOW_TOP) - USUAL_TOP * balloon->contentSize().height);
     balloon->open();
     return balloon;
 }

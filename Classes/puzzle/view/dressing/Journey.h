@@ -18,7 +18,6 @@ public:
     ~Journey();
 
     void arrive(); // once the battle is set up: at the wave where it stands
-    void loadWave(bool boss);
     void enterWave(int wave, bool boss);
     void changeDeck(int deck);
     void showVictory();
@@ -41,7 +40,6 @@ private:
     std::optional<Scenery> m_scenery;
     Banner m_word, m_bossWarning, m_nextDeck, m_gameOver;
     engine::Ref<CCBNaviCharaTipsOBJ> m_tips;
-    std::string m_speakerPicture; // empty when nobody speaks
     int m_nextSpeaker = 0;
     bool m_isRunning = false;
 };

@@ -73,12 +73,16 @@ PuzzleItemObj::PuzzleItemObj(Node& field, Point place, const std::string& pictur
       m_item(field, "obj/CCBPuzzleItemObj", place, puzzleZ::ITEM, ITEM_TAG)
 {
     Sprite* const sprite = m_item.widget<CCBPuzzleItemObj>()->spriteItem;
-    const std::string file = QNCommon::getItemLFileNameFormSerialId(QNCommon::withoutKind(pictureId));
-    if (Texture* const picture = TextureCache::shared().load(file))
-        sprite->showWhole(picture);
+    if (Texture* const spirit = picture(pictureId))
+        sprite->showWhole(spirit);
     sprite->setScale(0.3f);
     playSe("se/se_00003");
     m_item.play("ITEMOBJ_IN");
+}
+
+Texture* PuzzleItemObj::picture(const std::string& pictureId)
+{
+    return TextureCache::shared().load(QNCommon::getItemLFileNameFormSerialId(QNCommon::withoutKind(pictureId)));
 }
 
 void PuzzleItemObj::update(float)

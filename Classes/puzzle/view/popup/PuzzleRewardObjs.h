@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/Texture.h"
 #include "puzzle/PuzzleObj.h"
 #include "puzzle/view/popup/PlacedLayout.h"
 
@@ -32,6 +33,7 @@ public:
     // It stays while `held`, which outlives it, is set.
     PuzzleItemObj(
         engine::Node& field, engine::Point place, const std::string& pictureId, engine::Point stock, const bool& held);
+    static engine::Texture* picture(const std::string& pictureId); // null when there is none
     void update(float seconds) override;
 
 private:

@@ -1,0 +1,45 @@
+#include "ccb/parts/battle/BattleDialogItems.h"
+
+#include "ccb/CCBFontNames.h"
+#include "ccb/dialog/DialogObj.h"
+#include "records/PuzzleReward.h"
+
+using namespace engine;
+
+BattleGains::BattleGains(int coins, int experience, const std::vector<Ref<PuzzleAddCharacter>>& cards,
+    const std::vector<Ref<PuzzleAddItem>>& items)
+    : m_coins(coins),
+      m_experience(experience)
+{
+    static constexpr size_t MOST_DROPS = 10;
+    enum { CARD = 0, ITEM = 1 };
+
+    for (const PuzzleAddCharacter* card : cards)
+        m_drops.push_back({CARD, card->getSerialId()});
+    for (const PuzzleAddItem* item : items)
+        m_drops.push_back({ITEM, item->getSerialId()});
+    m_drops.resize(std::min(m_drops.size(), MOST_DROPS));
+}
+
+void BattleGains::addTo(DialogObj& dialog, const std::string& wave) const
+{
+    dialog.addItemBmpString("現在の獲得情報", Align::centre, "title", FONT_WORDS_L);
+    if (!wave.empty())
+        dialog.addItemStringsGroupSetingsForAlignmentCenter({{"Battle ", wave}}, "battleCount");
+    dialog.addItemStringsGroupSetings({{"獲得G", std::to_string(m_coins)}}, "label1");
+    dialog.addItemStringsGroupSetings({{"獲得EXP", std::to_string(m_experience)}}, "label2");
+    if (!m_drops.empty())
+        dialog.addItemThumbnailImgGroupSetings(m_drops, "thumbnail", true, "");
+}
+
+void addGiveUpQuestion(DialogObj& dialog, const char* yes, const char* no)
+{
+    static constexpr Colour WARNING{255, 150, 160}; // a full red cannot be read on the dark frame
+
+    dialog.addItemTitleString("このエリアから撤退します", "title");
+    dialog.addItemString("このエリアで獲得した\nEXP、G、ユニット\nを受け取ることができなくなります。", Align::left,
+        DialogItemAlignment::centre, WARNING, "info_1");
+    dialog.addItemString("本当によろしいですか？", "info_2");
+    dialog.addItemButtonGroupSetings(
+        {{"はい", yes, DIALOG_BUTTON_STRONG}, {"いいえ", no, DIALOG_BUTTON_BLUE}}, "button");
+}
