@@ -50,6 +50,26 @@ std::optional<Period> today(int64_t days, int64_t now, int64_t fromHour, int64_t
     return Period{midnight + fromHour * HOUR, midnight + untilHour * HOUR - 1};
 }
 
+static std::optional<Period> openingOn(const JsonObject& quest, int64_t moment)
+{
+    return today(number(quest, "day"), moment, number(quest, "from"), number(quest, "until"));
+}
+
+Period lastOpening(const JsonObject& quest, int64_t now)
+{
+    for (int64_t daysAgo = 0; daysAgo <= 7; ++daysAgo) {
+        if (const auto opening = openingOn(quest, now - daysAgo * DAY); opening && opening->from <= now)
+            return *opening;
+    }
+    return {};
+}
+
+std::optional<Period> todaysOpening(const JsonObject& quest, int64_t now)
+{
+    const Period last = lastOpening(quest, now);
+    return now <= last.until ? last : openingOn(quest, now);
+}
+
 int64_t campaignOf(const World& world, const std::string& questId, int64_t now)
 {
     for (const auto& [id, row] : world.table("quest_campaign")) {
@@ -64,8 +84,7 @@ static bool isTimedQuestOpen(const World& world, const std::string& questId, int
 {
     for (const auto& [id, row] : world.table("timed_quest")) {
         const JsonObject& quest = row.get<JsonObject>();
-        const auto open = today(number(quest, "day"), now, number(quest, "from"), number(quest, "until"));
-        if (member<std::string>(quest, "serialid") == questId && open && open->from <= now && now <= open->until)
+        if (member<std::string>(quest, "serialid") == questId && now <= lastOpening(quest, now).until)
             return true;
     }
     return false;

@@ -20,6 +20,10 @@ int weekday(int64_t now); // in Japan, 0 is Sunday
 // 7 Sunday, 8 the weekend.
 std::optional<Period> today(int64_t days, int64_t now, int64_t fromHour = 0, int64_t untilHour = 24);
 
+// Of a row of "timed_quest": the opening that has begun last, and the one that runs or is today's.
+Period lastOpening(const JsonObject& quest, int64_t now);
+std::optional<Period> todaysOpening(const JsonObject& quest, int64_t now);
+
 // What a quest brings on some days.
 enum Campaign { NO_CAMPAIGN = -1, MORE_CARDS = 0, MOST_CARDS = 1, HALF_STAMINA = 2, TWICE_COINS = 3 };
 int64_t campaignOf(const World& world, const std::string& questId, int64_t now);

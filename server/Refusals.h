@@ -28,6 +28,7 @@ enum ResultCode {
     NO_ORB = 84,
     ENOUGH_ORBS = 85,
     NO_QUEST_FOR_ORBS = 86,
+    EVENT_OVER = 88,
     NO_TICKET = 89,
 };
 

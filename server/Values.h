@@ -28,6 +28,14 @@ inline JsonObject numbers(std::initializer_list<std::pair<const char*, int64_t>>
     return object;
 }
 
+// Answers the sum.
+inline int64_t add(JsonObject& object, const std::string& name, int64_t amount)
+{
+    const int64_t sum = number(object, name) + amount;
+    object[name] = json(sum);
+    return sum;
+}
+
 // The member object, made when it is missing.
 inline JsonObject& part(JsonObject& object, const std::string& name)
 {

@@ -2,6 +2,7 @@
 #include "server/Calls.h"
 #include "server/Player.h"
 #include "server/Refusals.h"
+#include "server/event/Events.h"
 #include "server/friend/Friends.h"
 #include "server/gacha/Gacha.h"
 #include "server/home/LoginBonus.h"
@@ -17,6 +18,7 @@ using Command = void (*)(JsonObject& reply, User& user, const Call& call);
 static void saveData(JsonObject& reply, User& user, const Call& call)
 {
     beginMonth(user, call);
+    settleContests(user, call);
     reply["savedata"] = user.state.at("savedata");
 }
 
@@ -28,7 +30,7 @@ static void temporarySaveData(JsonObject& reply, User& user, const Call&)
 // A timed quest as the game lists it, when it opens today.
 static std::optional<JsonObject> timedQuest(const JsonObject& quest, int64_t now)
 {
-    const auto open = today(number(quest, "day"), now, number(quest, "from"), number(quest, "until"));
+    const auto open = todaysOpening(quest, now);
     if (!open)
         return std::nullopt;
     return JsonObject{
@@ -48,17 +50,11 @@ static void timedQuests(JsonObject& reply, User& user, const Call& call)
     reply["ticketdata"] = Json(opened);
 }
 
-// When the contest or the tower is open: today's time of its quest.
-static void addTerm(JsonObject& reply, const Call& call, const char* key, int64_t type)
+template <EventKind kind>
+static void term(JsonObject& reply, User& user, const Call& call)
 {
-    for (const auto& [id, row] : call.world.table("timed_quest")) {
-        const JsonObject& quest = row.get<JsonObject>();
-        const JsonObject& master = call.world.row("special_quest_data", member<std::string>(quest, "serialid"));
-        const auto open = timedQuest(quest, call.now);
-        if (open && number(master, "type") == type)
-            reply[key] =
-                Json(JsonObject{{"start_time", open->at("commence_date")}, {"end_time", open->at("complete_date")}});
-    }
+    if (const JsonObject open = termOf(user, call, kind); !open.empty())
+        reply[kind == CONTEST ? "runningterm" : "towerterm"] = Json(open);
 }
 
 static void campaigns(JsonObject& reply, const Call& call, const char* key, const char* table)
@@ -144,8 +140,8 @@ static void empty(JsonObject&, User&, const Call&) {}
 static const std::map<std::string, Command, std::less<>> COMMANDS = {
     {"savedata", saveData},
     {"temporarysavedata", temporarySaveData},
-    {"runningterm", [](JsonObject& reply, User&, const Call& call) { addTerm(reply, call, "runningterm", 2); }},
-    {"towerterm", [](JsonObject& reply, User&, const Call& call) { addTerm(reply, call, "towerterm", 5); }},
+    {"runningterm", term<CONTEST>},
+    {"towerterm", term<TOWER>},
     {"loginbonus", loginBonus},
     {"loginmessagelist", empty}, // come with the login bonus
     {"roulette", roulette},

@@ -3,6 +3,7 @@
 #include "server/Envelope.h"
 #include "server/Player.h"
 #include "server/Refusals.h"
+#include "server/event/Events.h"
 #include "server/friend/Friends.h"
 #include "server/quest/Dungeon.h"
 
@@ -18,7 +19,6 @@ enum { SET_OUT = 1, IN_BATTLE = 2 };
 static constexpr int64_t CONTINUE_PRICE = 1, FIRST_CLEAR_REWARD = 1, TUTORIAL_REWARD = 4;
 static constexpr int64_t SECOND_TUTORIAL_BATTLE = 50; // its step
 static constexpr char FIRST_TUTORIAL_AREA[] = "AR10000011";
-enum QuestType { RANKING = 2, TOWER = 5 }; // they cost an orb
 
 static bool isOpen(const Call& call, Player& player, const std::string& areaId)
 {
@@ -72,7 +72,7 @@ static JsonObject start(User& user, const Call& call)
     if (number(dungeon, "campaign_type") == HALF_STAMINA)
         stamina = std::floor(stamina * 0.5 + 0.9);
     const int64_t type = number(call.world.row(familyOf(questId) + "quest_data", questId), "type");
-    const int64_t orbs = type == RANKING || type == TOWER;
+    const int64_t orbs = type == CONTEST || type == TOWER;
     if (player.points(Points::orb) < orbs)
         return refusal(NO_ORB);
     if (!player.spend(Points::stamina, static_cast<int64_t>(stamina)))
@@ -215,10 +215,11 @@ static JsonObject finishReply(User& user, const Call& call, const JsonObject& du
     player.gainExperience(spoils.experience);
     for (const std::string& card : spoils.met)
         player.meet(CARD_LIBRARY, card);
+    JsonObject gains = numbers({{"coin", spoils.coins}, {"exp", spoils.experience}, {"stone", stones}});
+    addEventGains(gains, user, player, call, areaId); // before the drops, whose stacks the game stores last
     addDrops(player, spoils, result);
     player.clear(areaId);
-    if (familyOf(areaId) != "special_")
-        player.open(member<std::string>(area, "release_area_id"));
+    player.open(member<std::string>(area, "release_area_id"));
     releaseAreas(call, player, result);
     player.advanceTutorial(number(member<JsonObject>(call.body, "player"), "tutorial"));
 
@@ -227,7 +228,7 @@ static JsonObject finishReply(User& user, const Call& call, const JsonObject& du
     for (const char* value : {"coin", "exp", "stone", "staminaMax", "friendMax", "totalCost", "friendPt"})
         values[value] = json(player.get(value));
     result["player"] = Json(values);
-    result["getinfo"] = Json(numbers({{"coin", spoils.coins}, {"exp", spoils.experience}, {"stone", stones}}));
+    result["getinfo"] = Json(gains);
     JsonObject reply{{"server_battle_result", Json(result)}, {"now_stone", json(player.get("stone"))},
         {"clear_count", json(number(member<JsonObject>(player.block(AREAS), areaId), "cnt"))}};
     tellStories(reply, player);

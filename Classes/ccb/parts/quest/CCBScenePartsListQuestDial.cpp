@@ -30,6 +30,8 @@ void CCBScenePartsButtonQuestDial::bindLayout(LayoutBindings& layout)
     layout.member("m_ccbButtonStory", m_ccbButtonStory);
     layout.member("m_ccbNewClear", m_ccbNewClear);
     layout.member("m_ccbHp", m_ccbHp);
+    layout.optional("m_ccbCostsStamina", m_ccbCostsStamina);
+    layout.optional("m_ccbCostsKey", m_ccbCostsKey);
     layout.member("m_ccbBattle", m_ccbBattle);
     layout.member("m_ccbAreaName", m_ccbAreaName);
     layout.member("_ccbButton", m_ccbButton);
@@ -80,6 +82,10 @@ void CCBScenePartsButtonQuestDial::setStamina(int cost, int staminaMax, bool isE
 {
     static constexpr Colour OUT_OF_REACH{255, 0, 0};
 
+    if (m_ccbCostsStamina && m_ccbCostsKey) {
+        m_ccbCostsStamina->setVisible(!isEvent);
+        m_ccbCostsKey->setVisible(isEvent);
+    }
     if (!m_ccbHp)
         return;
     m_ccbHp->setVisible(!isEvent);

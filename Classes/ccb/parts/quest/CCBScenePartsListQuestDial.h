@@ -41,6 +41,7 @@ private:
     engine::Ref<engine::Button> m_ccbButton, m_ccbButtonStory;
     engine::Ref<engine::Sprite> m_ccbNewClear;
     engine::Ref<engine::BitmapLabel> m_ccbHp, m_ccbBattle;
+    engine::Ref<engine::Node> m_ccbCostsStamina, m_ccbCostsKey; // the signs before it
     engine::Ref<engine::TextLabel> m_ccbAreaName;
     bool m_stepAnimation = false, m_alive = false, m_hasSecondStory = false;
 };

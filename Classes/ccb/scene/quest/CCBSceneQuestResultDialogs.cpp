@@ -319,7 +319,8 @@ void Result::askForFever()
         return;
     }
     const auto answered = [this](QNHttpResponseData& reply) {
-        EventQuestInfo::feverEndTime = reply.getTimeObject("sp_end_time");
+        const bool isTower = QNCommon::isTowerQuest(DungeonSelect::questId);
+        (isTower ? TowerQuestInfo::feverEndTime : EventQuestInfo::feverEndTime) = reply.getTimeObject("sp_end_time");
         then(reply.getIntegerObject("is_fever") == 1 ? &Result::showFever : &Result::leave);
     };
     request({"running/is_fever_time",

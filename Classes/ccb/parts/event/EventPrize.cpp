@@ -1,0 +1,61 @@
+#include "ccb/parts/event/EventPrize.h"
+
+#include "ccb/parts/base/CardLook.h"
+#include "common/Json.h"
+#include "engine/io/Files.h"
+#include "engine/ui/Button.h"
+
+using namespace engine;
+
+static constexpr char DUMMY[] = "images/layout/ch_dummy_s.png";
+
+EventPrize EventPrize::of(const picojson::object& entry)
+{
+    const std::string& icon = json::text(entry, "icon");
+    return {json::integer(entry, "type"), json::text(entry, "id"), icon == "null" ? "" : icon};
+}
+
+static std::string namedPicture(const std::string& name)
+{
+    return isPlainName(name) ? "images/thumbnailicon/" + name : DUMMY;
+}
+
+static std::string pictureFile(const EventPrize& prize, bool ofKnightRank)
+{
+    switch (prize.kind) {
+    case EventPrize::COINS:
+        return namedPicture("thum_coin.png");
+    case EventPrize::FRIEND_POINTS:
+        return namedPicture("thum_friendPt.png");
+    case EventPrize::CARD:
+        return cardPicture(prize.id, "icon");
+    case EventPrize::ITEM:
+        return itemPicture(prize.id);
+    case EventPrize::GEMS:
+        return namedPicture("thum_stone.png");
+    case EventPrize::GACHA_TICKET:
+        return namedPicture(prize.icon.empty() ? "thum_gachaticket.png" : prize.icon);
+    case EventPrize::QUEST_TICKET:
+        return ofKnightRank ? namedPicture("thum_questticket.png") : DUMMY;
+    case EventPrize::NAMED_PICTURE:
+        return ofKnightRank ? namedPicture(prize.icon) : DUMMY;
+    default:
+        return DUMMY;
+    }
+}
+
+SpriteFrame* EventPrize::picture(bool ofKnightRank) const
+{
+    const std::string file = pictureFile(*this, ofKnightRank);
+    return SpriteFrame::fromFile(files::exists(file) ? file : DUMMY);
+}
+
+Button* EventPrize::createButton(bool ofKnightRank) const
+{
+    Button* const button = Button::create(picture(ofKnightRank));
+    button->setInsets({1, 1, 1, 1}); // it shrinks as a whole
+    button->setPreferredSize({BUTTON_SIZE, BUTTON_SIZE});
+    button->setZoomOnTouch(false);
+    button->setTouchEnabled(kind == CARD && files::exists(pictureFile(*this, ofKnightRank)));
+    return button;
+}

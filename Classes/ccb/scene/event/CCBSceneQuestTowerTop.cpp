@@ -1,0 +1,112 @@
+#include "ccb/scene/event/CCBSceneQuestTowerTop.h"
+
+#include "ccb/CCBSceneManager.h"
+#include "ccb/LayoutClass.h"
+#include "ccb/parts/event/EventList.h"
+#include "ccb/scene/event/TowerScreens.h"
+#include "ccb/scene/home/CCBSceneInformation.h"
+#include "common/Json.h"
+#include "engine/core/Text.h"
+#include "framework/QNHttpResponseData.h"
+#include "puzzle/PuzzleManager.h"
+#include "records/EventQuestInfo.h"
+
+using namespace engine;
+using Info = TowerQuestInfo;
+
+LAYOUT_CLASS(CCBSceneQuestTowerTop);
+
+CCBSceneQuestTowerTop* CCBSceneQuestTowerTop::create()
+{
+    return engine::create<CCBSceneQuestTowerTop>();
+}
+
+CCBSceneQuestTowerTop::CCBSceneQuestTowerTop()
+    : EventTop({.infoApi = "tower/info",
+        .marquee = "MQ005011",
+        .background = TOWER_BACKGROUND,
+        .road = Info::type,
+        .chosenQuestId = Info::questId,
+        .feverEndTime = Info::feverEndTime,
+        .questId = m_stockQuestId,
+        .isFromHome = IsTransitioinFromHome})
+{
+    CCBSceneQuestTowerChange::m_ExchangeList.clear();
+    CCBSceneQuestTowerDistance::m_RewardList.clear();
+}
+
+void CCBSceneQuestTowerTop::bindLayout(LayoutBindings& layout)
+{
+    EventTop::bindLayout(layout);
+    layout.member("_ccbNumDistance", m_ccbNumDistance);
+    layout.member("_ccbNumDistanceTogo", m_ccbNumDistanceTogo);
+    for (int orb = 0; orb < std::ssize(m_orbs); ++orb) {
+        layout.member(format("_ccbSpriteScroll%d", orb + 1), m_orbs[orb]);
+        layout.member(format("_ccbSpriteScroll%dOff", orb + 1), m_missingOrbs[orb]);
+    }
+}
+
+void CCBSceneQuestTowerTop::showStanding(const picojson::object& info)
+{
+    const picojson::object& player = json::object(info, "player");
+    Info::pt = json::integer64(player, "tower_point");
+    Info::distance = json::integer64(player, "tower_distance");
+    Info::next_distance = json::integer64(player, "next_distance", Info::next_distance);
+    showText(m_ccbNumDistance, std::to_string(Info::distance));
+    showText(m_ccbNumDistanceTogo, std::to_string(Info::next_distance));
+}
+
+void CCBSceneQuestTowerTop::showOrbs(int orbs)
+{
+    for (int orb = 0; orb < std::ssize(m_orbs); ++orb) {
+        showIf(m_orbs[orb], orb < orbs);
+        showIf(m_missingOrbs[orb], orb >= orbs);
+    }
+}
+
+void CCBSceneQuestTowerTop::openList(const char* api, const char* screen, void (*take)(const picojson::object& entry))
+{
+    fetch({api, questBody(), [=, this](QNHttpResponseData& reply) {
+               const picojson::object& list = json::object(reply.getBody(), "reward_list");
+               for (size_t number = 1; number <= list.size(); ++number) {
+                   if (const picojson::object& entry = json::object(list, std::to_string(number)); !entry.empty())
+                       take(entry);
+               }
+               markEventSeen();
+               setSceneOut(screen);
+           }});
+}
+
+void CCBSceneQuestTowerTop::openRanking()
+{
+    openList("tower/point_exchange_list", SCENE_QUEST_TOWER_CHANGE, [](const picojson::object& entry) {
+        CCBSceneQuestTowerChange::m_ExchangeList.push_back(
+            {json::integer(entry, "reward_id"), EventPrize::of(entry), json::text(entry, "name"),
+                json::integer64(entry, "num"), json::integer(entry, "limit"), json::integer(entry, "received_num")});
+    });
+}
+
+void CCBSceneQuestTowerTop::openRewards()
+{
+    openList("tower/distance_reward_list", SCENE_QUEST_TOWER_DISTANCE, [](const picojson::object& entry) {
+        CCBSceneQuestTowerDistance::m_RewardList.push_back({EventPrize::of(entry), json::text(entry, "text"),
+            json::integer64(entry, "reaching"), json::integer(entry, "received") != 0});
+    });
+}
+
+void CCBSceneQuestTowerTop::openHelp()
+{
+    CCBSceneInformation::m_id = m_eventId;
+    CCBSceneInformation::m_typeKey = CCBSceneInformation::TOWER_GUIDE;
+    CCBSceneInformation::m_returnSceneFile = SCENE_QUEST_TOWER_TOP;
+    setReady(false);
+    CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_INFORMATION);
+}
+
+void CCBSceneQuestTowerTop::enterQuest()
+{
+    static constexpr int FROM_TOWER = 1; // the last wave drops orbs in place of coins
+
+    PuzzleManager::m_TransitionFlag |= FROM_TOWER;
+    EventTop::enterQuest();
+}

@@ -1,0 +1,123 @@
+#include "ccb/scene/event/EventScreen.h"
+
+#include "ccb/CCBSceneManager.h"
+#include "ccb/CCBSoundNames.h"
+#include "ccb/obj/card/ThumbnailSprite.h"
+#include "ccb/parts/event/EventList.h"
+#include "ccb/scene/base/ScreenNotice.h"
+#include "common/Json.h"
+#include "framework/QNHttpResponseData.h"
+#include "framework/QNSaveDataManager.h"
+#include "records/EventQuestInfo.h"
+#include "records/GuerrillaQuestList.h"
+#include "save/Rewards.h"
+
+using namespace engine;
+
+void EventScreen::openNotice(const std::string& text, const std::string& button)
+{
+    openOwnDialog(ScreenNotice{"", {{text}}, ScreenNotice::ok(button)}.build(this));
+}
+
+void EventScreen::answerButton(const std::string&)
+{
+    if (!hasOwnDialog())
+        return;
+    playSe(SE_TAP);
+    closeOwnDialog();
+}
+
+void EventScreen::pressedBack(Object* sender, unsigned event)
+{
+    if (hasOwnDialog())
+        EventScreen::answerButton("OK");
+    else
+        PageScreen::pressedBack(sender, event);
+}
+
+void EventScreen::pressedDebug(Object*, unsigned)
+{
+    CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_DEBUG);
+}
+
+void EventScreen::fetch(ScreenRequest wanted)
+{
+    playSe(SE_TAP);
+    wanted.givesUp = [](int) { return true; };
+    request(std::move(wanted));
+}
+
+bool EventScreen::takeRewards(const QNHttpResponseData& reply)
+{
+    if (noticeNewAssets(reply))
+        return false;
+    storeRewards(reply.getBody());
+    for (const auto& [key, value] : json::object(json::object(reply.getBody(), "reward"), "after_ticket")) {
+        const picojson::object& keys = json::object(value);
+        QuestTicketDataList::setQuestTicketCount(json::text(keys, "serialid"), json::integer(keys, "count"));
+    }
+    return true;
+}
+
+void EventScreen::showListFromTop()
+{
+    if (!m_ccbScrollView)
+        return;
+    m_ccbScrollView->stopScrolling();
+    m_ccbScrollView->showBeginning();
+    showScrollBar(m_ccbScrollView->smallestOffset().y < 0);
+}
+
+// ---- Of the ranking event
+
+ContestScreen::ContestScreen(const char* backTo, std::vector<std::string> neighbours)
+    : EventScreen({.readyAfter = {CCB_TIMELINE_SCENEIN, SCENE_IN_EVENT}, .backTo = backTo}),
+      m_neighbours(std::move(neighbours))
+{}
+
+void ContestScreen::bindLayout(LayoutBindings& layout)
+{
+    EventScreen::bindLayout(layout);
+    layout.timeline(SCENE_OUT_EVENT);
+}
+
+std::string ContestScreen::outTimeline(std::string_view file) const
+{
+    return std::ranges::count(m_neighbours, file) ? SCENE_OUT_EVENT : EventScreen::outTimeline(file);
+}
+
+void ContestScreen::openNextScene()
+{
+    if (outTimeline(m_nextSceneFile) == SCENE_OUT_EVENT)
+        CCBSceneManager::sharedCCBSceneManager()->openScene(m_nextSceneFile, SCENE_IN_EVENT);
+    else
+        EventScreen::openNextScene();
+}
+
+void ContestStanding::bindAboveList(LayoutBindings& layout)
+{
+    layout.member("m_ccbRankNum", rank);
+    layout.member("m_ccbRankAllPointNum", points);
+    layout.member("m_ccbRankingNum", place);
+    layout.member("m_ccbIcon", leader);
+}
+
+void ContestStanding::show() const
+{
+    const auto textOf = [](int number, const char* unknown) { return number < 0 ? unknown : std::to_string(number); };
+    showText(rank, textOf(EventQuestInfo::rank, ""));
+    showText(points, textOf(EventQuestInfo::pt, "--------"));
+    showText(place, textOf(EventQuestInfo::ranking, "------"));
+    showTeamLeader(leader);
+}
+
+void showTeamLeader(Node* place)
+{
+    const QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
+    SavePlayerData player;
+    SaveTeamData team;
+    if (!place || !save->getPlayerData(&player) || !save->getTeamDataFromSlotId(player.teamSlot, &team))
+        return;
+    if (ThumbnailSprite* const thumbnail = ThumbnailSprite::createWithCharacterWithInventoryId(team.leader))
+        place->addChild(thumbnail);
+}

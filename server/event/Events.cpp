@@ -1,0 +1,106 @@
+#include "server/event/Events.h"
+
+#include "server/Refusals.h"
+
+namespace server {
+
+// In a standing: the wins since the last fever, the fever's end, and the session key of the win that began it.
+static constexpr char WINS[] = "wins", FEVER_END[] = "fever_end", FEVER_KEY[] = "fever_key";
+static constexpr int64_t WINS_FOR_FEVER = 2;                      // so that the last of three orbs is left for it
+static constexpr int64_t FEVER_SECONDS = 30 * 60, FEVER_RATE = 2; // as the game announces it
+
+static const JsonObject& questRow(const Call& call, const std::string& questId)
+{
+    return call.world.row("special_quest_data", questId);
+}
+
+static std::optional<EventKind> kindOf(const Call& call, const std::string& questId)
+{
+    const int64_t type = number(questRow(call, questId), "type");
+    return type == CONTEST || type == TOWER ? std::optional(static_cast<EventKind>(type)) : std::nullopt;
+}
+
+Round latestRound(const Call& call, EventKind kind)
+{
+    Round latest;
+    for (const auto& [id, row] : call.world.table("timed_quest")) {
+        const std::string& questId = member<std::string>(row.get<JsonObject>(), "serialid");
+        const Period period = lastOpening(row.get<JsonObject>(), call.now);
+        if (kindOf(call, questId) == kind && period.from > latest.period.from)
+            latest = {
+                questId, member<std::string>(questRow(call, questId), "event_id"), period, call.now <= period.until};
+    }
+    return latest;
+}
+
+JsonObject describeRound(const Round& round)
+{
+    return {{"state", json(round.isOpen)}, {"quest_id", Json(round.questId)}, {"event_id", Json(round.eventId)}};
+}
+
+JsonObject& standingOf(User& user, const Call& call, EventKind kind)
+{
+    const int64_t round = latestRound(call, kind).period.from;
+    JsonObject& standing = part(user.state, kind == CONTEST ? "contest" : "tower");
+    if (number(standing, "round") != round)
+        standing = numbers({{"round", round}});
+    return standing;
+}
+
+JsonObject termOf(User& user, const Call& call, EventKind kind)
+{
+    for (const auto& [id, row] : call.world.table("timed_quest")) {
+        const auto open = todaysOpening(row.get<JsonObject>(), call.now);
+        if (open && kindOf(call, member<std::string>(row.get<JsonObject>(), "serialid")) == kind) {
+            return numbers({{"start_time", open->from}, {"end_time", open->until},
+                {"sp_end_time", number(standingOf(user, call, kind), FEVER_END)}});
+        }
+    }
+    return {};
+}
+
+// ---- Wins and fevers
+
+// Answers how many times its points count.
+static int64_t countWin(JsonObject& standing, const Call& call)
+{
+    if (call.now < number(standing, FEVER_END))
+        return FEVER_RATE;
+    if (add(standing, WINS, 1) >= WINS_FOR_FEVER) {
+        standing[WINS] = json(0);
+        standing[FEVER_END] = json(call.now + FEVER_SECONDS);
+        standing[FEVER_KEY] = Json(member<std::string>(call.body, "session_key"));
+    }
+    return 1;
+}
+
+void addEventGains(JsonObject& gains, User& user, Player& player, const Call& call, const std::string& areaId)
+{
+    const auto kind = kindOf(call, member<std::string>(call.world.row("special_area_data", areaId), "quest_id"));
+    for (const auto& [id, row] : call.world.table("event_course")) {
+        const JsonObject& course = row.get<JsonObject>();
+        if (!kind || member<std::string>(course, "area") != areaId)
+            continue;
+        const int64_t rate = countWin(standingOf(user, call, *kind), call);
+        if (kind == CONTEST)
+            scoreInContest(gains, user, call, course, rate);
+        else
+            climbTower(gains, user, player, call, course, rate);
+    }
+}
+
+// Whether the win with this session key has begun a fever.
+static JsonObject isFeverTime(User& user, const Call& call)
+{
+    const auto kind = kindOf(call, member<std::string>(call.body, "quest_id"));
+    if (!kind || !latestRound(call, *kind).isOpen)
+        return refusal(EVENT_OVER);
+    const JsonObject& standing = standingOf(user, call, *kind);
+    const bool hasBegun = call.now < number(standing, FEVER_END)
+                          && member<std::string>(standing, FEVER_KEY) == member<std::string>(call.body, "session_key");
+    return numbers({{"is_fever", hasBegun}, {"sp_end_time", number(standing, FEVER_END)}});
+}
+
+static const CallFamily feverCalls{{"running/is_fever_time", isFeverTime}};
+
+}

@@ -1,0 +1,138 @@
+#include "common/Json.h"
+#include "common/QNCommon.h"
+#include "server/Refusals.h"
+#include "server/event/Events.h"
+#include "server/friend/Mail.h"
+#include "tests/event/Contender.h"
+
+#include <set>
+
+using server::JsonObject;
+
+namespace {
+
+class EventRules : public Contender {
+protected:
+    // Only for the server, and without a frame of the game.
+    void pass(double seconds) { stage.clock().step(seconds); }
+};
+
+TEST_F(EventRules, EveryDayHasAnEventAndEveryWeekAllThree)
+{
+    std::set<std::string> met;
+    for (int day = 0; day < 7; ++day, pass(DAY)) {
+        const JsonObject reply = ask("load", R"({"cmd": ["guerrilladata", "runningterm", "towerterm"]})");
+        EXPECT_FALSE(json::array(reply, "guerrilladata").empty()) << day;
+        for (const server::Json& quest : json::array(reply, "guerrilladata"))
+            met.insert(json::text(json::object(quest), "serialid"));
+        EXPECT_EQ(reply.contains("runningterm"), at(ask("running/info"), "state") == 1) << day;
+        EXPECT_EQ(reply.contains("towerterm"), at(ask("tower/info"), "state") == 1) << day;
+    }
+    EXPECT_EQ(3u, met.size());
+}
+
+TEST_F(EventRules, TheSecondWinBeginsHalfAnHourOfDoublePoints)
+{
+    const auto isFever = [&] {
+        const std::string body = R"({"quest_id": "SQ4310001", "session_key": ")" + std::to_string(m_wins) + "\"}";
+        return at(ask("running/is_fever_time", body), "is_fever");
+    };
+    const struct {
+        double after;
+        int points, beginsFever;
+    } wins[] = {{0, 100, 0}, {0, 100, 1}, {1790, 200, 0}, {20, 100, 0}, {0, 100, 1}};
+    for (const auto& each : wins) {
+        pass(each.after);
+        EXPECT_EQ(each.points, at(win(CONTEST_AREA), "event_point")) << m_wins;
+        EXPECT_EQ(each.beginsFever, isFever()) << m_wins;
+        EXPECT_EQ(each.beginsFever, isFever()) << "asked again";
+    }
+}
+
+TEST_F(EventRules, PointsLiftThePlayerAmongTheResidents)
+{
+    EXPECT_EQ(-1, at(ask("running/info"), "ranking.rank"));
+    EXPECT_EQ(45, at(win(CONTEST_AREA, 3), "turn_bonus_point"));
+    const int64_t before = at(ask("running/info"), "ranking.rank");
+    for (int i = 0; i < 5; ++i)
+        win(CONTEST_AREA);
+    const JsonObject info = ask("running/info");
+    const int64_t rank = at(info, "ranking.rank");
+    EXPECT_LT(rank, before);
+    EXPECT_EQ(165 + 120 + 4 * 240, at(info, "player.event_point"));
+    EXPECT_EQ(at(info, "player.event_point"), at(ask("running/toprank"), "myrank." + std::to_string(rank) + ".point"));
+}
+
+TEST_F(EventRules, ARewardIsGivenWhenReachedAndOnceARound)
+{
+    const std::string coins = R"({"reward_id": 11})", key = R"({"reward_id": "2"})";
+    const int64_t before = onServer("coin");
+    EXPECT_EQ(server::BAD_REQUEST, at(ask("running/read_reward", coins), "result_code"));
+    EXPECT_EQ(server::BAD_REQUEST, at(ask("running/read_hero_reward", key), "result_code"));
+    win(CONTEST_AREA);
+    const int64_t keys = at(ask("running/read_hero_reward", key), "reward.after_ticket.SQ4110001.count");
+    EXPECT_GE(keys, 1);
+    for (int time = 0; time < 2; ++time)
+        EXPECT_EQ(before + 3000, at(ask("running/read_reward", coins), "player.coin"));
+
+    pass(DAY);
+    EXPECT_EQ(server::EVENT_OVER, at(ask("running/read_reward", coins), "result_code"));
+    pass(6 * DAY);
+    const JsonObject info = ask("running/info");
+    EXPECT_EQ(-1, at(info, "player.event_point"));
+    EXPECT_EQ(2, at(info, "player.hero_rank"));
+    win(CONTEST_AREA);
+    EXPECT_EQ(before + 6000, at(ask("running/read_reward", coins), "player.coin"));
+    EXPECT_EQ(keys, at(ask("running/read_hero_reward", key), "reward.after_ticket.SQ4110001.count"));
+}
+
+TEST_F(EventRules, TheFinalPlaceIsPaidByOneMail)
+{
+    const auto prizes = [&] {
+        ask("load", R"({"cmd": ["savedata"]})");
+        std::vector<server::Gift> gifts;
+        server.act(QNCommon::getUserId(), [&](server::User& user, const server::Call& call) {
+            for (const auto& [id, mail] : mailsOf(user, call.now)) {
+                if (json::text(json::object(mail), "text").find("最終順位は1位") != std::string::npos)
+                    std::ranges::copy(server::giftsIn(json::object(mail)), std::back_inserter(gifts));
+            }
+            return JsonObject();
+        });
+        return gifts.size();
+    };
+    for (int i = 0; i < 25; ++i)
+        win("SA43100300");
+    EXPECT_EQ(0u, prizes());
+    pass(8 * DAY);
+    EXPECT_EQ(3u, prizes());
+    EXPECT_EQ(3u, prizes());
+}
+
+TEST_F(EventRules, TheTowerGivesEachDistanceOnceAndSellsWithinPointsAndLimits)
+{
+    pass(DAY);
+    const int64_t before = onServer("coin");
+    const JsonObject passedTwo = json::object(win(LONGEST_CLIMB), "tower_distance_reward");
+    EXPECT_EQ("火の子だんごと\n資金×5000", json::text(passedTwo, "text"));
+    EXPECT_EQ(1u, json::object(passedTwo, "character").size());
+    EXPECT_FALSE(win(TOWER_AREA).contains("tower_distance_reward"));
+    EXPECT_EQ(before + 5000, onServer("coin"));
+    EXPECT_EQ(10, at(ask("tower/info"), "player.next_distance"));
+
+    const struct {
+        const char *body, *what;
+        int left; // -1: refused
+    } exchanges[] = {
+        {R"({"reward_id": 3, "received_num": 0})", "the first", 120},
+        {R"({"reward_id": 3, "received_num": 0})", "a repeat", 120},
+        {R"({"reward_id": 3, "received_num": 1})", "sold out", -1},
+        {R"({"reward_id": 5, "received_num": 0})", "too dear", -1},
+        {R"({"reward_id": 99})", "unknown", -1},
+        {R"({"reward_id": 1})", "without a count", 100},
+        {R"({"reward_id": 4, "received_num": 0})", "exactly the price", 0},
+    };
+    for (const auto& each : exchanges)
+        EXPECT_EQ(each.left, at(ask("tower/point_exchange", each.body), "player.event_point")) << each.what;
+}
+
+}
