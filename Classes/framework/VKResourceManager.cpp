@@ -353,7 +353,7 @@ void VKResourceManager::readBattleCharacterResource()
         const int colour = QNCommon::getUnitRegionIDFromRegionID(QNCommon::getRegionIdFromRegion(card->getRegion()));
         readResourceRequest("character/unit/ch_" + id + "_unit.png", ResourceType::image, ResourceGroup::battleAssets);
         readLayout(format("interface/obj/CCBPuzzlePlate%02d", colour));
-        if (const std::string idle = "idle/ccb/ch_" + id + "_idle"; files::exists(idle + ".ccbi")) // few have one
+        if (const std::string idle = "idle/ccb/ch_" + id + "_idle"; files::exists(idle + ".ccbi"))
             readLayout(idle);
     }
 }

@@ -1,6 +1,5 @@
 #include "content/compiler/LayoutCompiler.h"
 
-#include "content/compiler/Expander.h"
 #include "content/compiler/LayoutChecker.h"
 #include "content/compiler/StandInLayouts.h"
 
@@ -61,7 +60,7 @@ void LayoutCompiler::compileFile(
     const fs::path relative = file.lexically_relative(folder);
     std::vector<SeriesItem> items{{relative.stem().string(), nullptr}};
     if (const Source* series = source.find("series"))
-        items = readSeries(*series);
+        items = m_itemsOf(*series);
     for (const SeriesItem& item : items) {
         const std::string name = (relative.parent_path() / item.name).generic_string();
         LayoutBuilder builder(m_contract, m_sheetOf, m_problems);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "content/compiler/Expander.h"
 #include "content/compiler/LayoutList.h"
 
 #include <filesystem>
@@ -10,11 +11,13 @@ namespace content {
 class LayoutCompiler {
 public:
     using SheetOf = std::function<std::string(const std::string&)>;
+    using ItemsOf = std::function<std::vector<SeriesItem>(const Source& series)>;
 
-    LayoutCompiler(const Contract& contract, const LayoutList& list, SheetOf sheetOf, Problems& problems)
+    LayoutCompiler(const Contract& contract, const LayoutList& list, SheetOf sheetOf, ItemsOf itemsOf, Problems& problems)
         : m_contract(contract),
           m_list(list),
           m_sheetOf(std::move(sheetOf)),
+          m_itemsOf(std::move(itemsOf)),
           m_problems(problems)
     {}
 
@@ -32,6 +35,7 @@ private:
     const Contract& m_contract;
     const LayoutList& m_list;
     SheetOf m_sheetOf;
+    ItemsOf m_itemsOf;
     Problems& m_problems;
     int m_leftOut = 0, m_standIns = 0;
 };

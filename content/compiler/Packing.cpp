@@ -73,7 +73,8 @@ void Packing::packLayouts(const fs::path& contractFile)
     const Contract contract(parseSource(readFile(contractFile), contractFile.filename()));
     const LayoutList list(readSource(m_sources / "layouts.yaml", m_root));
     const auto sheetOf = [&](const std::string& picture) { return m_pictures.sheetOf(picture); };
-    LayoutCompiler compiler(contract, list, sheetOf, problems);
+    const auto itemsOf = [&](const Source& series) { return m_pictures.itemsOf(series); };
+    LayoutCompiler compiler(contract, list, sheetOf, itemsOf, problems);
     const std::vector<Layout> layouts = compiler.compile(m_sources / "layouts", m_root);
     const Source fonts = readSource(m_sources / FONTS, m_root);
     for (const Layout& layout : layouts) {

@@ -8,6 +8,8 @@ namespace content {
 namespace fs = std::filesystem;
 
 static constexpr char TEMPLATES[] = "templates", STYLE[] = "style.yaml", SHEET[] = ".sheet";
+static constexpr std::string_view INCLUDE = "<?include ", INCLUDE_END = "?>";
+static constexpr int DEEPEST_INCLUDE = 8;
 
 static std::string withEnding(const std::string& stem)
 {
@@ -112,12 +114,8 @@ void PictureSources::addSeries(const fs::path& file, const std::string& folderNa
         const Source* drawing = entry.find("template");
         if (!series || !drawing)
             throw SourceError(entry.place, "a series of pictures needs 'template' and 'series'");
-        const Source* table = series->find("rows");
         const Source* with = entry.find("with");
-        const Source* lines = series->find("lines");
-        for (const SeriesItem& item : table   ? rowsOf(*series, *table)
-                                      : lines ? linesOf(*series, *lines, m_style)
-                                              : readSeries(*series, m_style)) {
+        for (const SeriesItem& item : itemsOf(*series)) {
             auto names = std::make_shared<Names>(*item.names);
             if (with) {
                 for (const Source::Field& field : with->fields)
@@ -126,6 +124,15 @@ void PictureSources::addSeries(const fs::path& file, const std::string& folderNa
             add({folderName + withEnding(item.name), sheet, draw(drawing->text, entry.place, names), entry.place});
         }
     }
+}
+
+std::vector<SeriesItem> PictureSources::itemsOf(const Source& series) const
+{
+    if (const Source* table = series.find("rows"))
+        return rowsOf(series, *table);
+    if (const Source* lines = series.find("lines"))
+        return linesOf(series, *lines, m_style);
+    return readSeries(series, m_style);
 }
 
 const picojson::value* PictureSources::findTable(const std::string& table) const
@@ -179,12 +186,24 @@ std::vector<SeriesItem> PictureSources::rowsOf(const Source& series, const Sourc
     return items;
 }
 
-std::string PictureSources::draw(const std::string& templateName, const Place& place, const NamesRef& names) const
+std::string PictureSources::draw(const std::string& templateName, const Place& place, const NamesRef& names, int depth) const
 {
     const fs::path file = m_folder / TEMPLATES / (templateName + ".svg");
     if (!fs::exists(file))
         throw SourceError(place, "there is no template '" + templateName + "'");
-    return fill(readFile(file), place, names);
+    if (depth > DEEPEST_INCLUDE)
+        throw SourceError(place, "the template '" + templateName + "' includes itself");
+
+    std::string svg = fill(readFile(file), place, names);
+    for (size_t open = 0; (open = svg.find(INCLUDE, open)) != std::string::npos;) {
+        const size_t name = open + INCLUDE.size(), close = svg.find(INCLUDE_END, name);
+        if (close == std::string::npos)
+            throw SourceError(place, "an include of the template '" + templateName + "' has no end");
+        const std::string part = draw(svg.substr(name, close - name), place, names, depth + 1);
+        svg.replace(open, close + INCLUDE_END.size() - open, part);
+        open += part.size();
+    }
+    return svg;
 }
 
 }

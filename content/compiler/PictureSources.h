@@ -25,6 +25,8 @@ struct Picture {
 // A series may go over the rows of a table of the packed world, whose columns are names then:
 //   {name: ch_$(id)_icon, rows: character_data, alike: group}
 // "id" is the row's without its letters; n counts the rows, those that are alike in a column as one.
+//
+// A template takes in another with <?include parts/faces?>; the name may be filled in too.
 class PictureSources {
 public:
     PictureSources(const std::filesystem::path& folder, const std::filesystem::path& root,
@@ -34,6 +36,8 @@ public:
     const Picture* find(const std::string& name) const;
     std::string sheetOf(const std::string& name) const;
     std::string cardId(const std::string& title) const; // by crown and name, without its letters; empty when unknown
+    // What a series yields, be it over numbers or over rows of the world.
+    std::vector<SeriesItem> itemsOf(const Source& series) const;
     // A drawing that tells its name, for a picture without a source.
     Picture standIn(const std::string& name, float width, float height) const;
 
@@ -43,7 +47,7 @@ private:
     void addSeries(const std::filesystem::path& file, const std::string& folderName, const std::string& sheet);
     const picojson::value* findTable(const std::string& table) const; // of the world; null without it
     std::vector<SeriesItem> rowsOf(const Source& series, const Source& table) const;
-    std::string draw(const std::string& templateName, const Place& place, const NamesRef& names) const;
+    std::string draw(const std::string& templateName, const Place& place, const NamesRef& names, int depth = 0) const;
 
     std::filesystem::path m_folder, m_root;
     NamesRef m_style;

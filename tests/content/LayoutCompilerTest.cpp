@@ -57,7 +57,8 @@ protected:
         const Contract contract(parseSource(CONTRACT, "contract"));
         const LayoutList layouts(parseSource(list, "list"));
         const auto sheetOf = [](const std::string& name) { return name == "coin.png" ? "images/icons.plist" : ""; };
-        return LayoutCompiler(contract, layouts, sheetOf, problems).compile(m_folder / "layouts", m_folder / "layouts");
+        const auto itemsOf = [](const Source& series) { return readSeries(series); };
+        return LayoutCompiler(contract, layouts, sheetOf, itemsOf, problems).compile(m_folder / "layouts", m_folder / "layouts");
     }
 
     std::string messages() const

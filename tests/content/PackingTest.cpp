@@ -1,6 +1,7 @@
 #include "content/compiler/BitmapFont.h"
 #include "content/compiler/Expander.h"
 #include "content/compiler/Output.h"
+#include "content/compiler/PictureSources.h"
 #include "content/compiler/Sheet.h"
 #include "engine/io/PropertyList.h"
 #include "engine/text/BitmapFont.h"
@@ -62,6 +63,22 @@ TEST(Series, NumbersAndValuesFillTexts)
     for (const SeriesItem& item : readSeries(series))
         names.push_back(item.name);
     EXPECT_THAT(names, testing::ElementsAre("unit03_a6", "unit08_b16", "unit09_c18"));
+}
+
+TEST(PictureSources, TemplatesTakeInOthersByFilledNames)
+{
+    const TemporaryFolder temporary;
+    const std::filesystem::path folder = temporary.folder;
+    writeFile(folder / "cards.yaml", "{template: card, series: {name: card%d, numbers: 1, values: {who: fox}}}");
+    writeFile(folder / "templates/card.svg", "<svg><?include cast/$(who)?><?include eye?></svg>");
+    writeFile(folder / "templates/eye.svg", "<eye of='$(who)'/>");
+    EXPECT_THROW(PictureSources(folder, folder), SourceError) << "the fox has no drawing";
+
+    writeFile(folder / "templates/cast/fox.svg", "<fox><?include eye?></fox>");
+    EXPECT_EQ("<svg><fox><eye of='fox'/></fox><eye of='fox'/></svg>", PictureSources(folder, folder).all().at(0).svg);
+
+    writeFile(folder / "templates/eye.svg", "<?include card?>");
+    EXPECT_THROW(PictureSources(folder, folder), SourceError) << "a circle";
 }
 
 TEST(Sheet, FramesKeepTheirSizeWhenBordersAreCut)

@@ -122,7 +122,7 @@ void CCBSceneAssetsDownload::exit()
 void CCBSceneAssetsDownload::createIdles()
 {
     for (int i = 0; i < ASSETS_EXPLAIN_CHAR_NUM; ++i) {
-        const std::string file = format("idle/ccb/ch_%d_idle.ccbi", DOWNLOAD_HEROES[i].id);
+        const std::string file = format("idle/heroes/ch_%d_idle.ccbi", DOWNLOAD_HEROES[i].id);
         m_idles[i] = CCBSceneManager::readCCBFromFile(file);
         if (!m_idles[i]) {
             java::alert(format("chibikyara(id:[%d]) has NOT found at the file path[%s], absolute path is[%s]",
