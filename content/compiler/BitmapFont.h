@@ -8,6 +8,7 @@ namespace content {
 
 struct FontStyle {
     float size = 14, outline = 1, bold = 0; // points
+    bool dark = false;                      // for light grounds: ink in a pale outline, which no colour tints
     std::u32string characters;
 };
 

@@ -52,11 +52,36 @@ namespace {
                 style.outline = static_cast<float>(number(field.value));
             else if (field.name == "bold")
                 style.bold = static_cast<float>(number(field.value));
+            else if (field.name == "dark")
+                style.dark = readValue(Form::boolean, field.value).boolean();
             else
                 throw SourceError(field.value.place, "a font has no '" + field.name + "'");
         }
         style.characters = engine::utf8::decode(characters);
         return style;
+    }
+
+    DrawnFont cachedFont(const std::string& name, const fs::path& fontFile, const FontStyle& style, Cache& cache)
+    {
+        const std::string key = Cache::key(engine::format("%s %s %f %f %f %d ", name.c_str(), fontFile.c_str(),
+                                               style.size, style.outline, style.bold, style.dark)
+                                           + engine::utf8::encode(style.characters));
+        const auto pageKey = [&](size_t page) { return key + "-" + std::to_string(page); };
+
+        DrawnFont font;
+        while (std::optional<std::string> page = cache.find(pageKey(font.pages.size())))
+            font.pages.push_back(std::move(*page));
+        font.description = cache.find(key).value_or("");
+        if (!font.description.empty())
+            return font;
+
+        font = drawFont(name, fontFile, style);
+        for (size_t page = 0; page < font.pages.size(); page++) {
+            cache.find(pageKey(page)); // or it is forgotten at the end
+            cache.store(pageKey(page), font.pages[page]);
+        }
+        cache.store(key, font.description); // last: it says that the pages are whole
+        return font;
     }
 }
 
@@ -138,7 +163,7 @@ void Packing::packFonts(const fs::path& fontFile, const fs::path& charactersFile
     m_output.write(ASSETS + std::string(TEXT_FONT), readFile(fontFile));
     const Source fonts = readSource(m_sources / FONTS, m_root);
     for (const Source::Field& font : fonts.fields) {
-        const DrawnFont drawn = drawFont(font.name, fontFile, readStyle(font.value, characters));
+        const DrawnFont drawn = cachedFont(font.name, fontFile, readStyle(font.value, characters), m_cache);
         const std::string name = ASSETS + ("font/" + font.name);
         m_output.write(name + ".fnt", drawn.description);
         for (size_t page = 0; page < drawn.pages.size(); page++)
