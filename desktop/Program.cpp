@@ -98,7 +98,7 @@ void Program::startServer()
     std::string address = m_options.server;
     if (address.empty()) {
         m_server = std::make_unique<server::Server>(server::Server::Options{m_profile + "server",
-            m_options.content + "served", 0, m_options.content + "world.json", m_options.tutorial});
+            m_options.content + "served", 0, m_options.content + "world.json", m_options.tutorial, static_cast<unsigned>(m_options.seed)});
         address = m_server->address();
     }
     changeHost(&CONNECT_SERVER_DOMAIN, settings::SERVER_HOST, address);
@@ -118,9 +118,9 @@ bool Program::start()
     if (!chooseFolders() || !m_window.open(m_options.width, m_options.height, m_options.headless))
         return false;
     startClock();
-    startServer();
     if (m_options.headless && m_options.seed == 0)
         m_options.seed = HEADLESS_SEED;
+    startServer();
     if (m_options.seed > 0)
         engine::srand48(m_options.seed);
     textRenderer::setFallbackFont(SYSTEM_FONT);

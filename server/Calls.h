@@ -6,6 +6,7 @@
 
 #include <functional>
 #include <initializer_list>
+#include <random>
 #include <string>
 
 namespace server {
@@ -16,6 +17,7 @@ struct Call {
     Accounts& accounts;
     Assets& assets;
     const World& world;
+    std::mt19937& random; // for all that is left to chance, but no secret
     bool tutorial = false; // new players begin with it
     std::string path = {};
 };

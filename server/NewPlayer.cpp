@@ -52,8 +52,8 @@ void newPlayer(User& user, const Call& call)
             player.addItem(
                 member<std::string>(row.get<JsonObject>(), "serialid"), number(row.get<JsonObject>(), "count"));
     }
-    // The tutorial hands over its three cards later.
-    const int64_t members = call.tutorial ? 3 : static_cast<int64_t>(cards.size());
+    // The tutorial hands over its three cards later. A team's last place stays free for the helper.
+    const int64_t members = call.tutorial ? 3 : std::ssize(TEAM_PLACES) - 1;
     player.block(TEAMS) = teams(player.get("team_cnt"), members);
 }
 

@@ -47,7 +47,8 @@ struct Server::State {
         : options(options),
           accounts(options.state),
           assets(options.files + "/assets"),
-          world(options.world)
+          world(options.world),
+          random(options.seed ? options.seed : std::random_device{}())
     {}
 
     const Options options;
@@ -60,6 +61,7 @@ struct Server::State {
     Accounts accounts;
     Assets assets;
     const World world;
+    std::mt19937 random;
     Calls calls = allCalls();
 
     mutable std::mutex replyMutex; // guards what follows
@@ -191,7 +193,7 @@ static int resultOf(const JsonObject& reply)
 std::optional<JsonObject> Server::State::run(
     const Handler& handler, const std::string& path, const JsonObject& body, const std::function<User*()>& speaker)
 {
-    const Call call{body, now() / 1000, accounts, assets, world, options.tutorial, path};
+    const Call call{body, now() / 1000, accounts, assets, world, random, options.tutorial, path};
     JsonObject reply = refusal(RESULT_NOT_AUTHENTIC);
     std::string userId;
     const auto answer = [&] {

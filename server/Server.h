@@ -21,6 +21,7 @@ public:
         int port = 0;             // 0: a free one
         std::string world = {};   // the file of the world's tables
         bool tutorial = false;    // new players begin with it, not past it
+        unsigned seed = 0; // of its draws; 0: different each time
     };
 
     explicit Server(const Options& options);

@@ -1,6 +1,10 @@
 #pragma once
 
+#include <picojson.h>
+
 // What the server allows the menus to offer.
+
+void readRestrictions(const picojson::object& restrictions); // a reply's "getrestriction"
 
 class InviteData {
 public:

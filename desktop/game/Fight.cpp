@@ -6,6 +6,7 @@
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleSteps.h"
 #include "puzzle/TouchSprite.h"
+#include "puzzle/tutorial/PuzzleTutorial.h"
 #include "records/PuzzleInstance.h"
 
 using namespace engine;
@@ -49,8 +50,9 @@ Step battleMove(Script& script)
     if (!layer)
         return nullptr;
     DropFinder finder(static_cast<unsigned>(script.host.seed() + std::lround(script.passed() * 60)), WAYS_LOOKED_AT);
+    const std::vector<UnitTile>& guided = PuzzleInstance::getInstance()->tutorial().guidedWay();
     std::vector<Point> way;
-    for (const UnitTile tile : finder.way(board.colours()))
+    for (const UnitTile tile : guided.empty() ? finder.way(board.colours()) : guided)
         way.push_back(layer->toWorld(Unit::centreOf(tile)));
     return script.stroke(way, SECONDS_A_TILE * static_cast<double>(way.size()));
 }

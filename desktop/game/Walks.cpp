@@ -1,6 +1,7 @@
 // Commands that find their own way through the game.
 #include "ccb/CCBSceneManager.h"
 #include "ccb/dialog/CCBDialogBtnObj.h"
+#include "ccb/obj/base/CCBIconObjs.h"
 #include "ccb/scene/base/FooterScreen.h"
 #include "desktop/game/Moves.h"
 #include "desktop/play/Finder.h"
@@ -44,8 +45,23 @@ static Step tapAndLook(Script& script, Point place)
 
 static constexpr Point NOWHERE{2, 300}; // no button lies there
 
+// Where the tutorial's finger points, unless a dialog waits for its OK.
+static std::optional<Point> pointedAt(const Script& script)
+{
+    std::optional<Point> place;
+    finder::forEachShown([&](Node* node) {
+        if (as<CCBTutorialArrowObj>(node))
+            place = node->toWorld({});
+    });
+    return place && !script.placeOf("OK") ? place : std::nullopt;
+}
+
 Step goOn(Script& script)
 {
+    if (const std::optional<Point> place = pointedAt(script))
+        return tapAndLook(script, *place);
+    if (finder::isScreen(SCENE_FIRST_USER_NAME) && !script.placeOf("OK") && !script.host.type("ハル"))
+        return tapAndLook(script, script.placeOf("edit_box_1").value_or(NOWHERE));
     if (Step drag = battleMove(script))
         return drag;
     if (finder::isScreen(SCENE_GACHA_DIRECTION))

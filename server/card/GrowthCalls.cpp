@@ -7,7 +7,6 @@
 #include "server/card/Growth.h"
 
 #include <optional>
-#include <random>
 #include <set>
 
 namespace server {
@@ -75,12 +74,10 @@ static std::optional<Meal> mealOf(Player& player, const Call& call, const char* 
     return meal.materials.empty() ? std::nullopt : std::optional(meal);
 }
 
-static Luck drawLuck(const User& user, Player& player, const Call& call)
+static Luck drawLuck(const Call& call)
 {
     const int64_t type = campaign(call), often = type == MORE_LUCK ? 150 : type == TWICE_LUCK ? 200 : 100;
-    const std::string moment = user.id + std::to_string(call.now) + std::to_string(player.get("coin"));
-    std::mt19937 random(static_cast<unsigned>(std::hash<std::string>()(moment)));
-    int64_t left = random() % (100 * 100);
+    int64_t left = call.random() % (100 * 100);
     for (const int64_t grade : {2, 3}) {
         const JsonObject& luck = call.world.row("growth_luck", std::to_string(grade));
         left -= number(luck, "chance") * often;
@@ -158,7 +155,7 @@ static JsonObject powerUp(User& user, const Call& call)
     int64_t exp = 0;
     for (const GrowingCard& material : meal->materials)
         exp += nourishment(material.ofKind("exp") * material.get("lv"), material, base);
-    const Luck luck = drawLuck(user, player, call);
+    const Luck luck = drawLuck(call);
     base.gainSkillExp(powerUpSkillExp(*meal, call));
     base.gainExp(exp * luck.gain / 100);
     return finishMeal(player, call, *meal, luck);
@@ -181,7 +178,7 @@ static JsonObject limitBreak(User& user, const Call& call)
             return refusal(BAD_REQUEST);
         skillExp += sharedSkillExp(material, base, call);
     }
-    const Luck luck = drawLuck(user, player, call);
+    const Luck luck = drawLuck(call);
     base.gainSkillExp(skillExp * luck.gain / 100);
     return finishMeal(player, call, *meal, luck);
 }

@@ -2,7 +2,6 @@
 #include "server/Refusals.h"
 #include "server/friend/Friends.h"
 
-#include <random>
 
 namespace server {
 
@@ -12,13 +11,12 @@ static std::vector<Person> chooseGuests(User& user, const Call& call)
     static constexpr size_t GUESTS = 8, MOST_PLAYERS = 3, NEAREST = 12, LOOKED_AT = 50;
 
     const int64_t rank = Player(user, call.world, call.now).get("rank");
-    std::mt19937 random(static_cast<unsigned>(call.now));
     std::vector<Person> guests;
     const auto draw = [&](std::vector<Person> people, size_t count) {
         std::erase_if(people, [&](const Person& person) { return person.id == user.id || isFriend(user, person.id); });
         std::ranges::stable_sort(people, {}, [&](const Person& person) { return std::abs(person.rank - rank); });
         people.resize(std::min(people.size(), NEAREST));
-        std::ranges::sample(people, std::back_inserter(guests), static_cast<std::ptrdiff_t>(count), random);
+        std::ranges::sample(people, std::back_inserter(guests), static_cast<std::ptrdiff_t>(count), call.random);
     };
     draw(players(call, LOOKED_AT), MOST_PLAYERS);
     draw(residents(call), GUESTS - guests.size());

@@ -50,11 +50,10 @@ static JsonObject handOut(Player& player, const Call& call, const Gacha& gacha, 
     const Pool lastPool = terms.lastPool.empty() ? pool : Pool(call.world, terms.lastPool);
     if (pool.prizes().empty() || lastPool.prizes().empty())
         return refusal(GACHA_OVER);
-    std::mt19937 random(std::random_device{}());
     JsonObject reply{{"assetsList", Json(call.assets.list())}};
     int64_t rarest = 0;
     for (int64_t drawn = 1; drawn <= terms.cards; ++drawn) {
-        const Pool::Prize& prize = (drawn < terms.cards ? pool : lastPool).draw(random);
+        const Pool::Prize& prize = (drawn < terms.cards ? pool : lastPool).draw(call.random);
         (prize.isItem ? giveItem : giveCard)(reply, player, prize.serialId);
         rarest = std::max(rarest, prize.rarity);
     }

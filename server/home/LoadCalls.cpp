@@ -124,10 +124,9 @@ static void questStartCharacters(JsonObject& reply, User& user, const Call& call
     reply["queststartcharacter"] = Json(cards);
 }
 
-// Invitations and serial codes are not offered.
 static void restrictions(JsonObject& reply, User&, const Call&)
 {
-    reply["getrestriction"] = Json(numbers({{"is_baner_visible", 0}, {"is_serial_visible", 0}}));
+    reply["getrestriction"] = Json(numbers({{"is_baner_visible", 1}, {"is_serial_visible", 0}}));
 }
 
 static void newCount(JsonObject& reply, User&, const Call&)

@@ -5,7 +5,6 @@
 #include "server/Player.h"
 #include "server/Refusals.h"
 
-#include <random>
 
 namespace server {
 
@@ -88,14 +87,13 @@ static constexpr char ROULETTE[] = "roulette", FINISHED_DAY[] = "finished", KEY[
                       LAST_KEY[] = "last_key", LAST_REPLY[] = "last_reply", DRAWN[] = "drawn", RETRIED[] = "retried";
 
 // One of the wheel's five places, by the weights in that column.
-static const JsonObject& drawPlace(const Call& call, const std::string& key, const char* chance)
+static const JsonObject& drawPlace(const Call& call, const char* chance)
 {
     const JsonObject& places = call.world.table("roulette");
     int64_t sum = 0;
     for (const auto& [id, place] : places)
         sum += number(place.get<JsonObject>(), chance);
-    std::mt19937 random(static_cast<unsigned>(std::hash<std::string>()(key)));
-    int64_t left = static_cast<int64_t>(random() % sum);
+    int64_t left = static_cast<int64_t>(call.random() % sum);
     for (const auto& [id, place] : places) {
         left -= number(place.get<JsonObject>(), chance);
         if (left < 0)
@@ -134,7 +132,7 @@ void roulette(JsonObject& reply, User& user, const Call& call)
         return;
     if (!game.contains(DRAWN)) {
         game[KEY] = Json(nextKey(user, game, call));
-        game[DRAWN] = drawPlace(call, member<std::string>(game, KEY), "chance").at("count");
+        game[DRAWN] = drawPlace(call, "chance").at("count");
     }
     JsonObject offer{{"appear", Json(JsonObject{{"roulette", Json(wheel(call, "count"))},
                                     {"doubleup", Json(wheel(call, "times"))}})},
@@ -172,7 +170,7 @@ static JsonObject drawAgain(User& user, JsonObject& game, const Call& call)
     if (game.contains(RETRIED) || !player.pay("stone", number(call.world.row("roulette_price", "price"), "retry")))
         return refusal(NOT_POSSIBLE);
     game[KEY] = Json(nextKey(user, game, call));
-    game[DRAWN] = drawPlace(call, member<std::string>(game, KEY), "chance").at("count");
+    game[DRAWN] = drawPlace(call, "chance").at("count");
     game[RETRIED] = json(1);
     JsonObject reply{
         {"retry_result", Json(JsonObject{{"count", game.at(DRAWN)}})}, {"player", Json(playerStones(player))}};
@@ -188,7 +186,7 @@ static JsonObject finish(User& user, JsonObject& game, const Call& call)
     if (member<bool>(call.body, "challenge")) {
         if (!player.pay("stone", number(call.world.row("roulette_price", "price"), "doubleup")))
             return refusal(NOT_POSSIBLE);
-        const int64_t times = number(drawPlace(call, member<std::string>(game, KEY), "times_chance"), "times");
+        const int64_t times = number(drawPlace(call, "times_chance"), "times");
         won *= times;
         reply["doubleup_result"] = Json(numbers({{"count", won}, {"times", times}}));
     }

@@ -35,10 +35,9 @@ static bool isOpen(const Call& call, Player& player, const std::string& areaId)
 static JsonObject newDungeon(const User& user, const Call& call, const std::string& areaId, const std::string& questId)
 {
     const std::string key = digest("SHA1", user.id + areaId + std::to_string(call.now));
-    std::mt19937 random(static_cast<unsigned>(std::hash<std::string>()(key)));
     const int64_t campaign = campaignOf(call.world, questId, call.now);
     return {{"session_key", Json(key)}, {"area", Json(areaId)}, {"quest", Json(questId)},
-        {"campaign_type", json(campaign)}, {"server_enemy", Json(rollBattles(call.world, areaId, campaign, random))},
+        {"campaign_type", json(campaign)}, {"server_enemy", Json(rollBattles(call.world, areaId, campaign, call.random))},
         {SAVED_STATE, json(SET_OUT)}};
 }
 

@@ -37,7 +37,7 @@ protected:
     {
         auto view = std::make_unique<Pupil>();
         pupil = view.get();
-        const Party starters{{{"CH21200000", 1}, {"CH36000003", 1}, {"CH14000017", 1}}, {},
+        const Party starters{{{"CH21200000", 1}, {"CH36000003", 14}, {"CH14000017", 1}}, {},
             engine::format("QS100000%d", tutorialNo), engine::format("AR100000%d1", tutorialNo), region};
         battle.emplace(starters, 1, std::move(view), tutorialNo);
     }

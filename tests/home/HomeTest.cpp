@@ -158,7 +158,8 @@ TEST_F(Home, LeadsToTheNextLessonOfTheTutorial)
         const char* screen;
     } lessons[] = {{10, "CCBScenePrologue.ccbi"}, {20, "CCBSceneScenario.ccbi"}, {25, "CCBSceneWarrior.ccbi"},
         {30, "CCBScenePowerUpResult.ccbi"}, {38, "CCBSceneEvolution.ccbi"}, {40, "CCBSceneEvolutionBaseSelect.ccbi"},
-        {50, "CCBSceneScenario.ccbi"}, {70, "CCBSceneConnection.ccbi"}, {80, "CCBSceneWarrior.ccbi"}};
+        {50, "CCBSceneScenario.ccbi"}, {70, "CCBSceneConnection.ccbi"}, {80, "CCBSceneWarrior.ccbi"},
+        {23, "CCBSceneWarrior.ccbi"}, {29, "CCBSceneWarrior.ccbi"}, {36, "CCBScenePowerUpResult.ccbi"}};
     const auto requests = watch("load");
     for (const auto& [step, name] : lessons) {
         standIn(name);

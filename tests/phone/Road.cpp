@@ -42,7 +42,7 @@ static std::string withoutLargeArchives(const std::string& folder)
 Road::Road(bool tutorial, bool largeArchives)
     : server{
         {roots.folder + "server", largeArchives ? content() + "served" : withoutLargeArchives(roots.folder + "served"),
-            0, content() + "world.json", tutorial}}
+            0, content() + "world.json", tutorial, 1}}
 {
     stage.setHeld([this] { return server.heldReplies(); });
     View::shared().setFrameSize({640, 960});

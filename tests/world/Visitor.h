@@ -25,7 +25,7 @@ protected:
         const std::string content = std::getenv("CONTENT");
         server.reset();
         server = std::make_unique<server::Server>(server::Server::Options{
-            roots.folder + "server", content + "/served", 0, content + "/world.json", tutorial});
+            roots.folder + "server", content + "/served", 0, content + "/world.json", tutorial, 1});
         setTime(MONDAY);
         signUp();
     }

@@ -76,10 +76,12 @@ static UnitTile stepTowards(UnitTile from, UnitTile to)
 void PuzzleTutorial::guideDrag()
 {
     const Lesson::Drag& drag = Lesson::of(m_battle.getTutorialNo()).drags[m_drag];
+    m_way = {drag.from};
+    while (m_way.back() != drag.to)
+        m_way.push_back(stepTowards(m_way.back(), drag.to));
     PerTile<bool> way{};
-    for (UnitTile tile = drag.from; tile != drag.to; tile = stepTowards(tile, drag.to))
+    for (const UnitTile tile : m_way)
         way[unitIndex(tile)] = true;
-    way[unitIndex(drag.to)] = true;
     UnitManager& board = *m_battle.getUnitManager();
     board.enableTouchOnlyUnit(drag.from, way, true);
     board.stockUnitArray();
@@ -109,6 +111,7 @@ bool PuzzleTutorial::checkDrag()
 void PuzzleTutorial::endDrag()
 {
     ++m_drag;
+    m_way.clear();
     Unit::setOneTileMove(false);
     m_battle.getUnitManager()->clearEnableTouchOnlyUnit();
     m_battle.view().removeArrows();

@@ -1,5 +1,9 @@
 #pragma once
 
+#include "puzzle/board/UnitTile.h"
+
+#include <vector>
+
 class PuzzleManager;
 class UnitManager;
 
@@ -28,6 +32,7 @@ public:
     int getTutorialStep() const { return m_step; }
     bool isTutorial1AttackBoss() const; // the boss is hit whatever the target
     bool isMemberStatusAble() const;    // a long press opens a member's status
+    const std::vector<UnitTile>& guidedWay() const { return m_way; } // empty while the player drags as he likes
 
     // For the lessons
     void guideDrag(); // only the next one is possible
@@ -40,5 +45,6 @@ private:
 
     PuzzleManager& m_battle;
     int m_step = 0, m_message = 0, m_drag = 0; // the next ones
+    std::vector<UnitTile> m_way;
     bool m_stop = false, m_progress = false;
 };

@@ -116,6 +116,17 @@ void Quests::addArea(const Area& area)
         m_tables.add("area_conditions_data", area.id, area.id, need(m_quests, "area_conditions_data"), names);
 }
 
+// In an area that names the wave of its spirit or card, nothing is left to chance.
+static void fixDrops(Source& pattern, const NamesRef& names, const Place& place)
+{
+    const std::string spirit = textOf(names, "spirit_in"), card = textOf(names, "card_in"), wave = textOf(names, "wave");
+    if (spirit == "0" && card == "0")
+        return;
+    pattern.set("character_drop_total", textSource(std::to_string(card == wave ? WHOLE : 0), place));
+    pattern.set("item_drop_total", textSource(std::to_string(spirit == wave ? WHOLE : 0), place));
+    pattern.set("treasure_drop_total", textSource("0", place));
+}
+
 // A wave is a list of enemies, or several with their chances in percent.
 void Quests::addPatterns(const Area& area, const Source& wave, const NamesRef& names, int group)
 {
@@ -135,10 +146,7 @@ void Quests::addPatterns(const Area& area, const Source& wave, const NamesRef& n
         columns.set("enemy", listSource(ids, wave.place));
         for (const char* drop : {"character_drop", "item_drop", "treasure_drop"})
             columns.set(drop, listSource(shares, wave.place));
-        if (textOf(names, "spirit_in") == textOf(names, "wave")) {
-            columns.set("character_drop_total", textSource("0", wave.place));
-            columns.set("item_drop_total", textSource(std::to_string(WHOLE), wave.place));
-        }
+        fixDrops(columns, names, wave.place);
         const std::string id = engine::format("BP%d%02d", group, ++number);
         m_tables.add(area.family->prefix + std::string("battle_pattern"), id, id, columns, own);
         chances += std::atoi(chance.c_str());

@@ -7,6 +7,7 @@
 #include "ccb/parts/base/CCBScenePartsLoading.h"
 #include "ccb/scene/boot/CCBSceneAssetsDownload.h"
 #include "ccb/scene/boot/CCBSceneConnection.h"
+#include "ccb/scene/boot/CCBSceneFirstUserName.h"
 #include "ccb/scene/friend/CCBSceneFriendsMailbox.h"
 #include "ccb/scene/friend/MailboxFile.h"
 #include "ccb/scene/gacha/CCBSceneGacha.h"
@@ -76,8 +77,9 @@ void CCBSceneHome::entered()
 namespace {
 
 struct Lesson {
-    int step;
+    int from; // up to the next row's
     const char* screen;
+    int step = from; // at which that screen expects the player
 };
 
 }
@@ -85,6 +87,7 @@ struct Lesson {
 static constexpr Lesson LESSONS[] = {
     {10, SCENE_PROLOGUE},
     {20, SCENE_SCENARIO},
+    {21, SCENE_WARRIOR, 80}, // the lesson in teams, whose steps follow the draw
     {25, SCENE_WARRIOR},
     {30, SCENE_POWER_UP_RESULT},
     {38, SCENE_EVOLUTION},
@@ -94,21 +97,20 @@ static constexpr Lesson LESSONS[] = {
     {80, SCENE_WARRIOR},
 };
 
+// A lesson that was left in its middle begins anew.
 void CCBSceneHome::goToLesson(int step)
 {
-    for (const Lesson& lesson : LESSONS) {
-        if (lesson.step == step)
-            m_nextSceneFile = lesson.screen;
-    }
-    if (step == 20) {
+    const Lesson* lesson = LESSONS;
+    for (const Lesson& row : LESSONS)
+        lesson = row.from <= step ? &row : lesson;
+    setTutorialStep(lesson->step);
+    m_nextSceneFile = lesson->screen;
+    if (lesson->step == 20)
         CCBSceneScenario::setScenario("prologue02", false, SCENE_FIRST_USER_NAME);
-    } else if (step == 50) {
-        CCBSceneScenario::setScenario("prologue03", false, SCENE_SCENARIO);
-        CCBScenePartsLoading::chooseCharacter();
-        CCBSceneScenario::setScenario("prologue04", false, SCENE_QUEST_START_AREA_STORY);
-    } else if (step == 70) {
+    else if (lesson->step == 50)
+        CCBSceneFirstUserName::queueStories();
+    else if (lesson->step == 70)
         setSceneParameter(CCBSceneConnection::createParameterFromType(CCBSceneConnection::FIRST_QUEST, "SceneInQuest"));
-    }
     getAnimationManager()->run(CCB_TIMELINE_SCENEOUT);
 }
 
@@ -181,14 +183,6 @@ static void readInformation(const picojson::object& information)
         return;
     CCBSceneInformation::setViewTag(notice);
     CCBSceneInformation::m_bBootInformation = true;
-}
-
-static void readRestrictions(const picojson::object& restrictions)
-{
-    const bool invites = json::integer(restrictions, "is_baner_visible") != 0;
-    InviteData::setIsInvite(invites);
-    GetInvitationData::setIsInvitationCode(invites);
-    SerialCodeData::setSerialCode(json::integer(restrictions, "is_serial_visible") != 0);
 }
 
 static void readGachaLayouts(const picojson::object& layouts)
