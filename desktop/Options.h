@@ -15,7 +15,7 @@ struct Options {
     std::string play;    // a file of commands
     long seed = 0;       // 0: different each time, headless always the same
     float speed = 1;
-    bool tutorial = false;       // new players of its own server begin with it
+    bool tutorial = true;        // new players of its own server begin with it
     std::optional<int64_t> time; // seconds since 1970 at which the clock starts
 };
 

@@ -11,7 +11,7 @@ static constexpr char USAGE[] =
 
 int main(int count, char** words)
 {
-    server::Server::Options options{"server-state", "server-files", 0, "world.json"};
+    server::Server::Options options{"server-state", "server-files", 0, "world.json", true};
     for (int i = 1; i < count; i += 2) {
         const char* const value = i + 1 < count ? words[i + 1] : nullptr;
         if (value && !std::strcmp(words[i], "--port")) {

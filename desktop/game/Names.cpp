@@ -1,5 +1,6 @@
 #include "ccb/dialog/CCBDialogBtnObj.h"
 #include "ccb/dialog/CCBDialogCheckBoxObj.h"
+#include "ccb/dialog/DialogItemEditBoxObj.h"
 #include "ccb/dialog/DialogModalLayer.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/scene/base/FooterScreen.h"
@@ -16,7 +17,9 @@ static Node* buttonOf(Node* node, std::string_view id)
 
 // Play files name the buttons and boxes of dialogs by their ids, and screens by their layouts.
 [[maybe_unused]] static const bool registered = [] {
-    finder::setGameNames([](Node* node, std::string_view id) {
+    finder::setGameNames([](Node* node, std::string_view id) -> Node* {
+        if (const auto* const entry = as<DialogItemEditBoxObj>(node); entry && entry->getItemId() == id)
+            return entry->getEditBox();
         Node* const button = buttonOf<CCBDialogBtnObj>(node, id);
         return button ? button : buttonOf<CCBDialogCheckBoxObj>(node, id);
     });

@@ -19,7 +19,7 @@ protected:
     Ending play(const std::string& commands, const std::string& options = "--strict")
     {
         const std::string file = roots.put(roots.folder + "play.txt", commands);
-        return run("--headless --profile " + roots.folder + "profile --play " + file + " " + options);
+        return run("--headless --tutorial off --profile " + roots.folder + "profile --play " + file + " " + options);
     }
 
     static Ending run(const std::string& options)

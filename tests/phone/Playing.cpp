@@ -4,6 +4,7 @@
 #include "desktop/play/Finder.h"
 #include "engine/draw/View.h"
 #include "engine/io/Files.h"
+#include "engine/ui/EditBox.h"
 #include "tests/phone/Troubles.h"
 
 #include <atomic>
@@ -109,6 +110,16 @@ void Playing::touch(TouchPhase phase, int finger, Point point)
 void Playing::back()
 {
     TouchDispatcher::shared().back();
+}
+
+bool Playing::type(const std::string& text)
+{
+    EditBox* const box = EditBox::openBox();
+    if (!box)
+        return false;
+    box->setText(text);
+    box->close();
+    return true;
 }
 
 void Playing::stayAway(double seconds)

@@ -28,6 +28,7 @@ public:
 private:
     void touch(engine::TouchPhase phase, int finger, engine::Point point) override;
     void back() override;
+    bool type(const std::string& text) override;
     void stayAway(double seconds) override;
     void savePicture(const std::string& file) override;
     server::Server* localServer() override { return &server; }
