@@ -45,22 +45,22 @@ static Step tapAndLook(Script& script, Point place)
 
 static constexpr Point NOWHERE{2, 300}; // no button lies there
 
-// Where the tutorial's finger points, unless a dialog waits for its OK.
-static std::optional<Point> pointedAt(const Script& script)
+// Where the tutorial's finger points, unless a dialog waits for an answer.
+static std::optional<Point> pointedAt()
 {
     std::optional<Point> place;
     finder::forEachShown([&](Node* node) {
         if (as<CCBTutorialArrowObj>(node))
             place = node->toWorld({});
     });
-    return place && !script.placeOf("OK") ? place : std::nullopt;
+    return dialogButton(true) ? std::nullopt : place;
 }
 
 Step goOn(Script& script)
 {
-    if (const std::optional<Point> place = pointedAt(script))
+    if (const std::optional<Point> place = pointedAt())
         return tapAndLook(script, *place);
-    if (finder::isScreen(SCENE_FIRST_USER_NAME) && !script.placeOf("OK") && !script.host.type("ハル"))
+    if (finder::isScreen(SCENE_FIRST_USER_NAME) && !dialogButton(true) && !script.host.type("ハル"))
         return tapAndLook(script, script.placeOf("edit_box_1").value_or(NOWHERE));
     if (Step drag = battleMove(script))
         return drag;

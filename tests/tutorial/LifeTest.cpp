@@ -1,6 +1,7 @@
 #include "ccb/scene/boot/CCBSceneFirstUserName.h"
 #include "ccb/scene/story/CCBSceneScenario.h"
 #include "common/Json.h"
+#include "records/PuzzleServerData.h"
 #include "framework/QNSaveDataManager.h"
 #include "records/DungeonSelect.h"
 #include "tests/phone/Playing.h"
@@ -19,84 +20,94 @@ protected:
         CCBSceneFirstUserName::m_bGetInviteFlag = CCBSceneFirstUserName::m_bInviteCodeFinish = false;
         CCBSceneScenario::m_requests.clear();
         DungeonSelect::clear();
+        DungeonSelect::puzzleServerData->clear();
     }
 
     // The three first cards, one of them awakened, and the drawn one in the team. Material and spirit are used up.
     void expectEverythingOnce()
     {
-        ASSERT_TRUE(play("home\n expect synced"));
+        static constexpr int GEMS_LEFT = 10 + 1 + 1 + 4 - 5; // the start, two first clears, the present, the draw
+
+        ASSERT_TRUE(play("reach CCBSceneEvolutionBaseSelect\n reach CCBSceneConnection\n tap tutorialend_ok\n home\n expect synced"));
         const QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
         SavePlayerData player;
         save->getPlayerData(&player);
         SaveTeamData team;
         save->getTeamDataFromSlotId(0, &team);
         EXPECT_EQ(90, player.tutorial);
+        EXPECT_EQ(GEMS_LEFT, player.stone);
         EXPECT_EQ("ハル", player.name);
         EXPECT_EQ(4u, save->getCharacterDatas().size());
         EXPECT_EQ("CH31000101", json::text(json::object(save->getCharacterDatas(), "0001"), "serialid"));
         EXPECT_EQ(4, team.member3);
         EXPECT_TRUE(save->getItemDatas().empty());
     }
-
-    static int gems()
-    {
-        SavePlayerData player;
-        QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-        return player.stone;
-    }
-
-    static constexpr int GEMS_LEFT = 10 + 1 + 1 + 4 - 5; // the start, two first clears, the present, the draw
 };
 
 }
 
-TEST_F(Life, KilledAtAnyStepItGoesOnThereAndNothingIsGivenTwice)
+// The kill comes on a screen, or when the server has done what a path asks and the game has not heard of it.
+struct Kill {
+    std::string when;
+    int step;
+    const char* goesOnAt;
+};
+
+class Killed : public Life, public testing::WithParamInterface<std::vector<Kill>> {};
+
+TEST_P(Killed, ItGoesOnAtThatStepAndNothingIsGivenTwice)
 {
-    // The kill comes on a screen, or when the server has done what a path asks and the game has not heard of it.
-    const struct {
-        std::string when;
-        int step;
-        const char* goesOnAt;
-    } kills[] = {
-        {"update/new_player", 10, SCENE_PROLOGUE},
-        {SCENE_PUZZLE, 10, SCENE_PROLOGUE},
-        {"dungeon/finish", 20, SCENE_SCENARIO},
-        {"update/namechange", 20, SCENE_SCENARIO},
-        {"dungeon/start", 50, SCENE_PUZZLE},
-        {SCENE_PUZZLE, 50, SCENE_PUZZLE},
-        {"dungeon/finish", 70, SCENE_PUZZLE},
-        {SCENE_QUEST_RESULT, 70, SCENE_CONNECTION},
-        {"gacha/exec", 80, SCENE_WARRIOR},
-        {SCENE_TEAM_SELECT, 80, SCENE_WARRIOR},
-        {"box/changeparty", 25, SCENE_WARRIOR},
-        {SCENE_POWER_UP_MAT_SELECT, 25, SCENE_WARRIOR},
-        {"box/powerup_ex", 30, SCENE_POWER_UP_RESULT},
-        {SCENE_EVOLUTION, 30, SCENE_POWER_UP_RESULT},
-        {"box/evolution", 40, SCENE_EVOLUTION_BASE_SELECT},
-        {SCENE_CONNECTION, 40, SCENE_EVOLUTION_BASE_SELECT},
-    };
-    for (const auto& [when, step, goesOnAt] : kills) {
-        SCOPED_TRACE("killed at " + when + " before step " + std::to_string(step));
-        if (when.ends_with(".ccbi")) {
-            ASSERT_TRUE(play("reach " + when + "\n wait 3"));
+    for (const Kill& kill : GetParam()) {
+        SCOPED_TRACE("killed at " + kill.when + " with step " + std::to_string(kill.step));
+        if (kill.when.ends_with(".ccbi")) {
+            ASSERT_TRUE(play("reach " + kill.when + "\n wait 3"));
             restart();
         } else {
-            server.hold(when);
+            server.hold(kill.when);
             playThroughErrors("reach CCBSceneMypage", [this] { return server.heldReplies() > 0; });
             ASSERT_EQ(1, server.heldReplies());
             restart();
-            server.release(when);
+            server.release(kill.when);
         }
         forget();
         ASSERT_TRUE(play("reach CCBSceneLoading"));
         for (int passed = 0; passed < 600 && (screen() == SCENE_LOADING || screen() == HOME); ++passed)
             frames(1);
-        ASSERT_EQ(goesOnAt, screen());
-        ASSERT_EQ(step, screenAs<CCBSceneLayer>()->getTutorialStep());
+        ASSERT_EQ(kill.goesOnAt, screen());
+        ASSERT_EQ(kill.step, screenAs<CCBSceneLayer>()->getTutorialStep());
     }
-    EXPECT_EQ(GEMS_LEFT, gems());
     expectEverythingOnce();
 }
+
+static const std::vector<Kill> LIVES[] = {
+    {
+        {SCENE_PUZZLE, 10, SCENE_PROLOGUE},
+        {SCENE_QUEST_RESULT, 20, SCENE_SCENARIO},
+        {SCENE_FIRST_USER_NAME, 20, SCENE_SCENARIO},
+        {SCENE_PUZZLE, 50, SCENE_PUZZLE},
+        {SCENE_QUEST_RESULT, 70, SCENE_CONNECTION},
+        {SCENE_GACHA_RARE_WARRIOR, 70, SCENE_CONNECTION},
+        {SCENE_GACHA_DIRECTION, 80, SCENE_WARRIOR},
+        {SCENE_TEAM_SELECT, 80, SCENE_WARRIOR},
+        {SCENE_POWER_UP_MAT_SELECT, 25, SCENE_WARRIOR},
+        {SCENE_POWER_UP_STAGE, 30, SCENE_POWER_UP_RESULT},
+        {SCENE_EVOLUTION, 30, SCENE_POWER_UP_RESULT},
+        {SCENE_CONNECTION, 40, SCENE_EVOLUTION_BASE_SELECT},
+    },
+    {
+        {"update/new_player", 10, SCENE_PROLOGUE},
+        {"dungeon/finish", 20, SCENE_SCENARIO},
+        {"update/namechange", 20, SCENE_SCENARIO},
+        {"dungeon/start", 50, SCENE_PUZZLE},
+        {"dungeon/finish", 70, SCENE_CONNECTION},
+        {"gacha/exec", 80, SCENE_WARRIOR},
+        {"box/changeparty", 25, SCENE_WARRIOR},
+        {"box/powerup_ex", 30, SCENE_POWER_UP_RESULT},
+        {"box/evolution", 40, SCENE_EVOLUTION_BASE_SELECT},
+    },
+};
+INSTANTIATE_TEST_SUITE_P(Life, Killed, testing::ValuesIn(LIVES),
+ [](const auto& life) { return life.index == 0 ? "OnAScreen" : "BeforeAReply"; });
 
 TEST_F(Life, EveryReplyIsCutOnceAndNothingIsGivenTwice)
 {
@@ -107,7 +118,5 @@ TEST_F(Life, EveryReplyIsCutOnceAndNothingIsGivenTwice)
     for (const char* path : {"dungeon/finish", "dungeon/resetkey", "gacha/exec", "box/changeparty", "box/powerup_ex",
              "box/evolution", "update/tutorial"})
         server.cut(path);
-    ASSERT_TRUE(play("reach CCBSceneConnection\n reach CCBSceneEvolution\n reach CCBSceneConnection"));
-    EXPECT_EQ(GEMS_LEFT, gems());
     expectEverythingOnce();
 }

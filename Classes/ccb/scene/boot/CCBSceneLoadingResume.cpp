@@ -1,5 +1,6 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/scene/battle/DungeonReport.h"
 #include "ccb/scene/boot/CCBSceneLoading.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
@@ -23,6 +24,9 @@ using namespace engine;
 
 void CCBSceneLoading::loadStrageSaveData()
 {
+    // The tutorial's second battle is saved only as begun, and would be fought again after its victory.
+    if (getTutorialStep() == tutorialStepAfter(2))
+        PuzzleSaveManager::deleteLocalStrage();
     const int local = PuzzleSaveManager::load();
     m_bLocalSaveBroken = local != sealedFile::READ && local != sealedFile::NO_FILE;
     m_bRestartFromTemporary = local != sealedFile::READ && !m_temporarySaveData.empty();
