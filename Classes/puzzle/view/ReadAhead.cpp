@@ -23,11 +23,11 @@ void ReadAhead::layouts()
         {"obj/CCBPuzzleSoulMove%02d", 0, 8}, {"obj/CCBPuzzleSkill%02d", 6, 17}, {"effect/CCBHitEffect%d", 501, 505},
         {"effect/CCBEffectArrow_00"}, {"obj/CCBPuzzleComboNumObj"}, {"obj/CCBPuzzleItemObj"},
         {"obj/CCBPuzzleTresureObj"}, {"obj/CCBPuzzlePLDamage00"}, {"obj/CCBPuzzleEnemySkillWord"},
-        {"obj/CCBSkillIcon%03d", 60, 240, 10}, {"obj/CCBSkillIcon%03d", 91, 94},
-        {"obj/CCBEnemySkillIcon%03d", 90, 160, 10}, {"obj/CCBEnemySkill%04d", 40, 160, 10},
-        {"cutin/CCBPuzzleSkillFadeBlack"}, {"cutin/CCBCutIn%06d", 0, 9}, {"cutin/CCBCutIn%04d05", 1, 4},
-        {"cutin/CCBCutIn%04d09", 1, 4}, {"dialog/CCBDialogSharpObj"}, {"dialog/CCBDialogSharpScrollObj"},
-        {"dialog/CCBDialogBtnStrongObj"}, {"dialog/CCBDialogBtnBlueObj"}};
+        {"obj/CCBPuzzleTutorialMove%02d", 0, 9}, {"obj/CCBSkillIcon%03d", 60, 240, 10},
+        {"obj/CCBSkillIcon%03d", 91, 94}, {"obj/CCBEnemySkillIcon%03d", 90, 160, 10},
+        {"obj/CCBEnemySkill%04d", 40, 160, 10}, {"cutin/CCBPuzzleSkillFadeBlack"}, {"cutin/CCBCutIn%06d", 0, 9},
+        {"cutin/CCBCutIn%04d05", 1, 4}, {"cutin/CCBCutIn%04d09", 1, 4}, {"dialog/CCBDialogSharpObj"},
+        {"dialog/CCBDialogSharpScrollObj"}, {"dialog/CCBDialogBtnStrongObj"}, {"dialog/CCBDialogBtnBlueObj"}};
 
     for (const auto& layouts : LAYOUTS) {
         for (int number = layouts.first; number <= layouts.last; number += layouts.step) {

@@ -4,9 +4,9 @@
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/navi/CCBNaviCharactor.h"
 #include "ccb/parts/battle/BattleDialogItems.h"
+#include "ccb/scene/battle/DungeonReport.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
-#include "framework/QNSaveDataManager.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/view/PuzzleStage.h"
 #include "puzzle/view/PuzzleZ.h"
@@ -14,13 +14,6 @@
 #include "records/DungeonClearInfo.h"
 
 using namespace engine;
-
-static int stones()
-{
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-    return player.stone;
-}
 
 ContinueDialogs::ContinueDialogs(PuzzleManager& battle, const PuzzleStage& stage) : m_battle(battle), m_stage(stage) {}
 
@@ -60,7 +53,7 @@ void ContinueDialogs::openContinueCheckDialog()
     dialog->addItemString(
         format("ダイヤを%d個使用して\nコンティニューしますか？", QNCommon::getStoneValueContinue()), WHITE, "info_1");
     dialog->addItemString(
-        format("ダイヤ所持数: %s 個", QNCommon::stringThousandsSeparator(stones()).c_str()), "info_2");
+        format("ダイヤ所持数: %s 個", QNCommon::stringThousandsSeparator(playerStones()).c_str()), "info_2");
     dialog->addItemButtonGroupSetings(
         {{"はい", "continue_yes", DIALOG_BUTTON_STRONG}, {"いいえ", "continue_no", DIALOG_BUTTON_BLUE}}, "button");
     openByNavigator(CCBNaviCharactor::FACE_CRY_OPEN, false);
@@ -150,7 +143,7 @@ void ContinueDialogs::wantToContinue()
 {
     static constexpr float JOY = 0.7f; // seconds, of the navigator
 
-    const bool canPay = stones() >= QNCommon::getStoneValueContinue();
+    const bool canPay = playerStones() >= QNCommon::getStoneValueContinue();
     if (!canPay)
         openNoneStoneWarningDialog();
     m_navigator->setFaceType(CCBNaviCharactor::FACE_HAPPY);

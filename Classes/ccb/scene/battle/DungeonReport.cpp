@@ -20,7 +20,7 @@ static const QNSaveDataManager& save()
     return *QNSaveDataManager::sharedSaveDataManager();
 }
 
-static int stones()
+int playerStones()
 {
     SavePlayerData player;
     save().getPlayerData(&player);
@@ -150,7 +150,7 @@ object createDungeonFinishPostData(const PuzzleManager& battle)
 object createDungeonRetirePostData(const PuzzleManager& battle)
 {
     object body{{"escape", Json(DungeonSelect::areaId)}, {"encount", Json(encounters(*battle.getMyTeam()))},
-        {"game_result", Json(statistics(battle))}, {"stone", json::value(stones())}};
+        {"game_result", Json(statistics(battle))}, {"stone", json::value(playerStones())}};
     if (DungeonSelect::puzzleServerData->getIsFlag())
         body["battle_cnt"] = json::value(battle.getBattleCnt() + 1);
     addDefeat(body, battle.getMyTeam()->damageHistory);
@@ -161,7 +161,7 @@ object createRetryPostData(const PuzzleManager& battle)
 {
     object saved;
     PuzzleSaveManager::createTemporarySaveDataForContinue(saved, battle);
-    object body{{"stone", json::value(std::max(stones() - QNCommon::getStoneValueContinue(), 0))},
+    object body{{"stone", json::value(std::max(playerStones() - QNCommon::getStoneValueContinue(), 0))},
         {"temporarysave", Json(saved)}};
     addDefeat(body, battle.getMyTeam()->damageHistory);
     return body;
