@@ -106,7 +106,7 @@ static jstring getUserId(JNIEnv* environment, jclass)
 
 static void editTextClose(JNIEnv*, jclass)
 {
-    QNMailView::m_isFormClosed = true;
+    QNMailView::m_touchEnabledMail = true;
 }
 
 extern "C" JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*)

@@ -6,6 +6,9 @@ set(SERVER_HOST "127.0.0.1:8642" CACHE STRING "The game server")
 set(DOWNLOAD_HOST "127.0.0.1:8642" CACHE STRING "Where assets and master data are downloaded")
 set(WEBSITE_URL "http://127.0.0.1:8642/" CACHE STRING "The official web site")
 set(STORE_PAGE_URL "http://127.0.0.1:8642/store" CACHE STRING "The app's page in the platform's store")
+set(SHARE_MESSAGE_URL "http://127.0.0.1:8642/share/message?text=" CACHE STRING
+    "The messaging app's scheme for sending a text, which is appended")
+set(SHARE_POST_URL "http://127.0.0.1:8642/share/post?text=" CACHE STRING "The same for posting one on the social site")
 set(SUPPORT_ADDRESS "support@example.com" CACHE STRING "Where mails with questions go")
 set(FAULT_ADDRESS "support@example.com" CACHE STRING "Where mails with fault reports go")
 set(REPLY_DIGEST_FILLER "Qv7m2Zx0Lk9sT4bN8yRc1Hd6Wj3Gf5Pa0Ue7Io2K" CACHE STRING

@@ -2,6 +2,8 @@
 
 #include "server/Player.h"
 #include "server/Refusals.h"
+#include "server/friend/Friends.h"
+#include "server/friend/Mail.h"
 #include "server/gacha/Gacha.h"
 
 namespace server {
@@ -37,6 +39,13 @@ static bool grant(User& user, const Call& call, const std::string& kind, const s
             player.addCard(card);
     } else if (kind == "item" && !item.empty()) {
         player.addItem(item, count);
+    } else if (kind == "mail") {
+        const GiftKind gift = !card.empty() ? GiftKind::card : !item.empty() ? GiftKind::item : GiftKind::coins;
+        sendNotice(user, call.now, "旅の応援の贈り物\nいつもありがとうございます。", {{gift, count, card + item}});
+    } else if (kind == "request" && findPerson(call, id)) {
+        deliverRequest(user, id, call.now);
+    } else if (kind == "letter" && findPerson(call, id)) {
+        sendLetter(user, call.now, id, "こんにちは！\nきのうは援軍をありがとう。またいっしょに旅をしましょう。\n");
     } else if (kind == "serial-draws") {
         grantSerialDraws(user, count);
     } else if (kind == "goods" && !call.world.row("goods", id).empty()) {

@@ -33,9 +33,14 @@ Player::Player(User& user, const World& world, int64_t now)
 
 void Player::gain(const std::string& currency, int64_t amount)
 {
+    set(currency, get(currency) + std::min(amount, roomFor(currency)));
+}
+
+int64_t Player::roomFor(const std::string& currency)
+{
     static const std::map<std::string, int64_t> MOST = {
         {"coin", 999'999'999}, {"stone", MOST_GEMS}, {"friendPt", 100'000}};
-    set(currency, std::min(get(currency) + amount, MOST.at(currency)));
+    return MOST.at(currency) - get(currency);
 }
 
 bool Player::pay(const std::string& currency, int64_t amount)
@@ -181,6 +186,15 @@ std::string Player::addItem(const std::string& serialId, int64_t count)
         return key;
     }
     return addTo(ITEMS, {{"serialid", Json(serialId)}, {"count", json(count)}});
+}
+
+int64_t Player::roomForItem(const std::string& serialId)
+{
+    for (const auto& [key, stack] : block(ITEMS)) {
+        if (stack.get("serialid") == Json(serialId))
+            return STACK_MAX - number(stack.get<JsonObject>(), "count");
+    }
+    return STACK_MAX;
 }
 
 bool Player::isInTeam(const std::string& cardKey)

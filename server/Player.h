@@ -25,7 +25,8 @@ public:
         int64_t stones, friendPoints;
     };
     ReleaseReward gainReleaseReward(const JsonObject& release); // of a row that opens an area
-    bool pay(const std::string& currency, int64_t amount);      // false, and nothing paid, when there is too little
+    int64_t roomFor(const std::string& currency);
+    bool pay(const std::string& currency, int64_t amount); // false, and nothing paid, when there is too little
 
     int64_t points(Points kind);
     bool spend(Points kind, int64_t amount);
@@ -40,6 +41,7 @@ public:
     std::string addCard(const std::string& serialId, int64_t level = 1, int64_t skillLevel = 1);
     void ownCard(const std::string& serialId); // for a card of the box that has become one of this kind
     std::string addItem(const std::string& serialId, int64_t count = 1); // empty when no more fit
+    int64_t roomForItem(const std::string& serialId);
     bool isInTeam(const std::string& cardKey);
     bool isNew(const char* library, const std::string& serialId); // never owned
     void meet(const char* library, const std::string& serialId);  // it was seen

@@ -2,6 +2,7 @@
 #include "server/Calls.h"
 #include "server/Player.h"
 #include "server/Refusals.h"
+#include "server/friend/Invitations.h"
 
 #include <set>
 
@@ -79,6 +80,7 @@ static JsonObject invite(User& user, const Call& call)
     if (code == user.id || !call.accounts.find(code))
         return refusal(WRONG_CODE);
     user.state[INVITED_BY] = Json(code);
+    acceptInvitation(user, *call.accounts.find(code), call);
     return {};
 }
 

@@ -10,18 +10,25 @@ enum ResultCode {
     NOT_POSSIBLE = 20, // the screen goes on without
     OWN_FRIENDS_FULL = 25,
     NO_STONE = 35, // for a continue
-    FORBIDDEN_NAME = 42,
+    NO_GIFTS = 35,
+    FORBIDDEN_NAME = 42, // or word of a letter
     OTHERS_FRIENDS_FULL = 45,
     ALREADY_ASKED = 46,
     TOO_MANY_REQUESTS = 47,
+    NO_SUCH_FRIEND = 48,
+    NO_SUCH_MAIL = 49,
     NO_SUCH_DUNGEON = 50, // the game gives the battle up
+    COINS_FULL = 51,
+    FRIEND_POINTS_FULL = 52,
     OWN_ID = 53,
     UNKNOWN_ID = 54,
     FALSE_RECEIPT = 55, // after this one and the next the game forgets the purchase
     RECEIPT_USED = 57,
+    ALREADY_TAKEN = 56,
     CODE_USED = 60,
     WRONG_CODE = 62,
     WRONG_PASSWORD_FORM = 67,
+    COINS_AND_FRIEND_POINTS_FULL = 79,
     ENOUGH_STAMINA = 82,
     NO_QUEST_FOR_STAMINA = 83,
     GACHA_OVER = 80,
@@ -30,6 +37,9 @@ enum ResultCode {
     NO_QUEST_FOR_ORBS = 86,
     EVENT_OVER = 88,
     NO_TICKET = 89,
+    ITEMS_FULL = 92,
+    GIFTS_LEFT = 93,
+    KEYS_FULL = 94,
 };
 
 }

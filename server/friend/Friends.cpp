@@ -3,6 +3,7 @@
 #include "server/Calendar.h"
 #include "server/Player.h"
 #include "server/Refusals.h"
+#include "server/friend/Mail.h"
 
 namespace server {
 
@@ -21,6 +22,20 @@ bool isFriend(const User& user, const std::string& id)
 }
 
 // ---- Becoming friends
+
+JsonObject& requestsTo(User& user, int64_t now)
+{
+    JsonObject& requests = part(user.state, FRIEND_REQUESTS);
+    std::erase_if(requests,
+        [&](const JsonObject::value_type& request) { return now >= number(requests, request.first) + MAIL_KEPT; });
+    return requests;
+}
+
+void deliverRequest(User& to, const std::string& fromId, int64_t now)
+{
+    requestsTo(to, now)[fromId] = json(now);
+    sendFriendRequest(to, now, fromId);
+}
 
 // SUCCESS while both have room for another friend.
 static int checkRoom(User& user, const Call& call, const Person& other)
@@ -50,17 +65,37 @@ int askForFriendship(User& user, const Call& call, const Person& other)
 
     if (isFriend(user, other.id))
         return ALREADY_ASKED;
-    if (!other.user || member<JsonObject>(user.state, FRIEND_REQUESTS).contains(other.id))
+    if (!other.user || requestsTo(user, call.now).contains(other.id))
         return befriend(user, call, other);
-    JsonObject& waiting = part(other.user->state, FRIEND_REQUESTS);
+    const JsonObject& waiting = requestsTo(*other.user, call.now);
     if (waiting.contains(user.id))
         return ALREADY_ASKED;
     if (const int code = checkRoom(user, call, other); code != SUCCESS)
         return code;
     if (waiting.size() >= MOST_WAITING)
         return TOO_MANY_REQUESTS;
-    waiting[user.id] = json(call.now);
+    deliverRequest(*other.user, user.id, call.now);
     return SUCCESS;
+}
+
+void letResidentAsk(User& user, const Call& call)
+{
+    static constexpr char NEXT_DAY[] = "residentasks";
+    static constexpr int64_t EVERY = 3; // game days
+
+    const int64_t today = gameDay(call.now), due = number(user.state, NEXT_DAY);
+    if (today < due)
+        return;
+    user.state[NEXT_DAY] = json(today + EVERY);
+    if (due == 0 || !findPerson(call, user.id))
+        return;
+    std::vector<Person> strangers = residents(call);
+    std::erase_if(strangers, [&](const Person& person) {
+        return isFriend(user, person.id) || requestsTo(user, call.now).contains(person.id)
+               || checkRoom(user, call, person) != SUCCESS;
+    });
+    if (!strangers.empty())
+        deliverRequest(user, strangers[today % strangers.size()].id, call.now);
 }
 
 // ---- Helping

@@ -12,6 +12,11 @@ inline constexpr char FRIENDS[] = "friends", FRIEND_REQUESTS[] = "friendrequests
 const JsonObject& friendsOf(const User& user);
 bool isFriend(const User& user, const std::string& id);
 
+JsonObject& requestsTo(User& user, int64_t now); // they wait as long as their mails
+void deliverRequest(User& to, const std::string& fromId, int64_t now);
+// Every few days one asks who is no friend yet.
+void letResidentAsk(User& user, const Call& call);
+
 // Both answer the result code. A resident accepts at once, and so does who has asked the user himself.
 int askForFriendship(User& user, const Call& call, const Person& other);
 int befriend(User& user, const Call& call, const Person& other); // settles the requests between them

@@ -35,6 +35,8 @@ static JsonObject userFriendList(User& user, const Call& call)
     JsonObject helpers = friends;
     for (const Person& guest : chooseGuests(user, call))
         helpers[guest.id] = Json(describe(guest, user, call.now));
+    for (auto& [id, friendship] : part(user.state, FRIENDS))
+        friendship.get<JsonObject>()["new"] = json(0);
     markSeen(user, call.now);
     return {{"userlist", Json(helpers)}, {"friendlist", Json(friends)}, {"update_interval", json(RELOAD_REST)},
         {"assetsList", Json(call.assets.list())}};

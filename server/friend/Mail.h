@@ -33,6 +33,9 @@ std::vector<Gift> giftsOf(const JsonObject& row);
 void sendLetter(User& to, int64_t now, const std::string& fromId, const std::string& text);
 void sendFriendRequest(User& to, int64_t now, const std::string& fromId);
 
+// What the badges show: new friends, and the mails that the request's device has yet to fetch.
+JsonObject newCounts(User& user, const Call& call);
+
 // ---- For the calls of the mailbox
 
 enum MailType { NOTICE = 1, LETTER = 2, FRIEND_REQUEST = 3 };

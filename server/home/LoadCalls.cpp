@@ -4,6 +4,7 @@
 #include "server/Refusals.h"
 #include "server/event/Events.h"
 #include "server/friend/Friends.h"
+#include "server/friend/Mail.h"
 #include "server/gacha/Gacha.h"
 #include "server/home/LoginBonus.h"
 #include "server/quest/Dungeon.h"
@@ -129,9 +130,9 @@ static void restrictions(JsonObject& reply, User&, const Call&)
     reply["getrestriction"] = Json(numbers({{"is_baner_visible", 1}, {"is_serial_visible", 0}}));
 }
 
-static void newCount(JsonObject& reply, User&, const Call&)
+static void newCount(JsonObject& reply, User& user, const Call& call)
 {
-    reply["getnewcount"] = Json(numbers({{"newfriend_count", 0}, {"newmail_count", 0}}));
+    reply["getnewcount"] = Json(newCounts(user, call));
 }
 
 static void empty(JsonObject&, User&, const Call&) {}

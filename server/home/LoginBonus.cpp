@@ -4,6 +4,7 @@
 #include "server/Envelope.h"
 #include "server/Player.h"
 #include "server/Refusals.h"
+#include "server/friend/Mail.h"
 
 
 namespace server {
@@ -13,7 +14,6 @@ namespace server {
 // In the user's state.
 static constexpr char LOGINS[] = "logins", LAST_DAY[] = "day", IN_A_ROW[] = "row", TOTAL[] = "total";
 static constexpr int SHEET_DAYS = 10;
-static constexpr int TICKETS_MAX = 5;
 
 // Gives one day's presents, and names them for the reply.
 static JsonObject givePresents(Player& player, const JsonObject& presents, int64_t day)
@@ -36,16 +36,16 @@ static JsonObject givePresents(Player& player, const JsonObject& presents, int64
     return told;
 }
 
-static JsonObject giveQuestTickets(User& user, const Call& call)
+static JsonObject mailQuestTickets(User& user, const Call& call)
 {
     JsonObject told;
     for (const auto& [id, row] : call.world.table("quest_ticket")) {
         const JsonObject& ticket = row.get<JsonObject>();
         const std::string& quest = member<std::string>(ticket, "serialid");
-        JsonObject& tickets = part(user.state, TICKETS);
-        if (number(ticket, "day") != weekday(call.now) || number(tickets, quest) >= TICKETS_MAX)
+        if (number(ticket, "day") != weekday(call.now))
             continue;
-        tickets[quest] = json(number(tickets, quest) + 1);
+        sendNotice(user, call.now, id + "曜日のメタルキー\n限定クエストを解放する鍵です。",
+            {{GiftKind::questTicket, 1, quest}});
         told[id] = Json(numbers({{"week", number(ticket, "day")}, {"count", 1}}));
     }
     return told;
@@ -63,7 +63,7 @@ void loginBonus(JsonObject& reply, User& user, const Call& call)
 
     Player player(user, call.world, call.now);
     JsonObject first = givePresents(player, call.world.row("login_bonus", std::to_string(row)), row);
-    const JsonObject tickets = giveQuestTickets(user, call);
+    const JsonObject tickets = mailQuestTickets(user, call);
     if (!tickets.empty())
         first["quest_ticket"] = Json(tickets);
     JsonObject bonus{{"first", Json(first)}};

@@ -4,7 +4,7 @@
 
 namespace server {
 
-// The first answer stands, and who goes to write a review gets a gem for it.
+// Who goes to write a review gets a gem for it, once; also when he has declined before.
 static JsonObject answerReview(User& user, const Call& call)
 {
     static constexpr int WRITES = 1, DOES_NOT_WRITE = 2;
@@ -13,7 +13,7 @@ static JsonObject answerReview(User& user, const Call& call)
     if (answer != WRITES && answer != DOES_NOT_WRITE)
         return refusal(BAD_REQUEST);
     Player player(user, call.world, call.now);
-    if (player.get("review") == 0) {
+    if (player.get("review") != WRITES) {
         player.set("review", answer);
         player.gain("stone", answer == WRITES ? 1 : 0);
     }

@@ -26,8 +26,9 @@ TEST_F(Home, BringsTheDaysNewsOnceAGameDay)
     EXPECT_THAT(walkToMypage(), ElementsAre("CCBSceneMypage.ccbi"));
     nextDay();
     goHome();
-    EXPECT_THAT(walkToMypage(),
-        ElementsAre("CCBSceneLoginBonus.ccbi", "CCBSceneLoginBonusMessage.ccbi", "CCBSceneMypage.ccbi"));
+    // On a Thursday a key has come by mail.
+    EXPECT_THAT(walkToMypage(), ElementsAre("CCBSceneLoginBonus.ccbi", "CCBSceneLoginBonusMessage.ccbi",
+                                    "CCBScenePopUpInformation.ccbi", "CCBSceneFriendsMailbox.ccbi"));
 }
 
 TEST_F(Home, RefillsWhatTheMenusShow)
@@ -98,8 +99,8 @@ TEST_F(Home, TellsTheServerWhatTheMailboxHolds)
 {
     static constexpr int64_t DAY = 24 * 3600;
     const auto mail = [&](int type, int64_t days, int isNew) {
-        return format(R"({"type": %d, "time": %lld, "newmail": %d})", type,
-            static_cast<long long>(stage.clock().wallMilliseconds() / 1000 - days * DAY), isNew);
+        return format(R"({"mail_id": "1", "text": "", "user": {"rank": 1}, "type": %d, "time": %lld, "newmail": %d})",
+            type, static_cast<long long>(stage.clock().wallMilliseconds() / 1000 - days * DAY), isNew);
     };
     std::string many = mail(2, 0, 0);
     for (int i = 1; i < 200; ++i)

@@ -138,9 +138,9 @@ TEST_F(Natives, AButtonOfTheRealMailFormSendsAndClosesIt)
     const auto letter = Ref<Letter>::adopt(new Letter);
     QNMailView::sharedMailView()->setDelegater(letter);
     QNMailView::sharedMailView()->open("山田");
-    QNMailView::m_isFormClosed = false;
+    QNMailView::m_touchEnabledMail = false;
     EXPECT_THAT(call("Panel", "pressed", "(IIS)V", shown, 0, "こんにちは"), ElementsAre("sent こんにちは"));
-    EXPECT_TRUE(QNMailView::m_isFormClosed);
+    EXPECT_TRUE(QNMailView::m_touchEnabledMail);
 }
 
 TEST_F(Natives, SocketAndPlaceReportToTheirDelegates)

@@ -142,6 +142,7 @@ TEST_F(Quests, AnInterruptedBattleComesBackUntilItIsGivenUp)
 TEST_F(Quests, AKeyOpensItsQuestForAnHour)
 {
     call("load", "{'cmd': ['loginbonus']}");
+    call("friend/readmailall", "{'mail': {'mail_id': '99999999999999'}}");
     EXPECT_EQ(0, numberAt(call("dungeon/openticketquest", "{'serialid': 'SQ4110001'}"), "after_ticket.count"));
     EXPECT_EQ(1, resultCode("dungeon/openticketquest", "{'serialid': 'SQ4110001'}"));
     const std::string body = "{'dungeon': {'floor_id': 'SA41100100', 'quest_id': 'SQ4110001'}}";

@@ -19,7 +19,8 @@ public:
 class QNMailView : public engine::Object {
 public:
     static QNMailView* sharedMailView();
-    static inline std::atomic<bool> m_isFormClosed = false; // set by the platform, on a thread of its own
+    // False while the form is up. The platform sets it again, on a thread of its own.
+    static inline std::atomic<bool> m_touchEnabledMail = true;
 
     void setDelegater(QNMailViewDelegater* delegater); // null for none
     void open(const std::string& text);

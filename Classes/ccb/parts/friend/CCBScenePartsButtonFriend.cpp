@@ -66,13 +66,18 @@ ThumbnailSprite* CCBScenePartsButtonFriend::getLeader() const
 
 void CCBScenePartsButtonFriend::setLastPlayTime(int64_t time)
 {
+    const auto [count, unit] = timeSince(time);
+    m_lastPlay.show(count, unit);
+}
+
+std::pair<int64_t, const char*> CCBScenePartsButtonFriend::timeSince(int64_t time)
+{
     const int64_t ago = std::max<int64_t>(QNCommon::getServerClock() - time, 0);
     if (ago < HOUR)
-        m_lastPlay.show(ago / MINUTE, "分前");
-    else if (ago < DAY)
-        m_lastPlay.show(ago / HOUR, "時間前");
-    else
-        m_lastPlay.show(ago / DAY, "日前");
+        return {ago / MINUTE, "分前"};
+    if (ago < DAY)
+        return {ago / HOUR, "時間前"};
+    return {ago / DAY, "日前"};
 }
 
 void CCBScenePartsButtonFriend::setFriendCount(const std::string& text)

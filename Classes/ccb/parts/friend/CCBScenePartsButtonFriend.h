@@ -14,7 +14,8 @@ class ThumbnailSprite;
 class CCBScenePartsButtonFriend : public CCBScenePartsListButton {
 public:
     static CCBScenePartsButtonFriend* create();
-    static CCBScenePartsButtonFriend* readObjFile(); // null when the layout is missing
+    static CCBScenePartsButtonFriend* readObjFile();                // null when the layout is missing
+    static std::pair<int64_t, const char*> timeSince(int64_t time); // a number and its unit
 
     void setPlayer(const std::string& name, int rank);
     void setLeader(ThumbnailSprite* leader); // in place of the last one

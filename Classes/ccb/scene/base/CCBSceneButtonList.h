@@ -18,6 +18,11 @@ enum class SortTargetButtonList {
     heal = 6,
     rarity = 7,
     type = 8,
+    // Only of rivals
+    rank = 13,
+    battles = 14,
+    wins = 15,
+    offer = 16,
 };
 
 // The base of the friend and mail screens, the code entry and the choice of a helper: a list, a back button and a sort

@@ -9,7 +9,6 @@
 #include "ccb/scene/boot/CCBSceneConnection.h"
 #include "ccb/scene/boot/CCBSceneFirstUserName.h"
 #include "ccb/scene/friend/CCBSceneFriendsMailbox.h"
-#include "ccb/scene/friend/MailboxFile.h"
 #include "ccb/scene/gacha/CCBSceneGacha.h"
 #include "ccb/scene/home/CCBSceneInformation.h"
 #include "ccb/scene/home/CCBSceneLoginBonus.h"
@@ -138,7 +137,7 @@ picojson::object CCBSceneHome::createPostData()
     const picojson::object places{{"character", freePlaces(&QNSaveDataManager::getEmptyCharacterInventoryIds)},
         {"item", freePlaces(&QNSaveDataManager::getEmptyItemInventoryIds)}};
     picojson::object body{{"cmd", picojson::value(commands)}, {"inventoryid", picojson::value(places)}};
-    m_nLocalUnreadMail = mailboxFile::describe(body, QNCommon::getServerClock());
+    m_nLocalUnreadMail = MailStore::describe(body, QNCommon::getServerClock());
     return body;
 }
 
