@@ -79,11 +79,6 @@ void Receipt::take(JsonObject& mail)
     }
 }
 
-static void add(JsonObject& counts, const std::string& name, int64_t count)
-{
-    counts[name] = json(number(counts, name) + count);
-}
-
 void Receipt::take(const Gift& gift)
 {
     if (gift.kind == GiftKind::card) {
