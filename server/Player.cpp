@@ -208,6 +208,16 @@ bool Player::isInTeam(const std::string& cardKey)
     return false;
 }
 
+int64_t Player::costOf(const JsonObject& team)
+{
+    int64_t cost = 0;
+    for (const char* place : TEAM_PLACES) {
+        const JsonObject& card = member<JsonObject>(block(CARDS), boxKey(number(team, place)));
+        cost += number(m_world.row("character_data", member<std::string>(card, "serialid")), "cost");
+    }
+    return cost;
+}
+
 bool Player::isNew(const char* library, const std::string& serialId)
 {
     return number(member<JsonObject>(block(library), serialId), "state") < OWNED;

@@ -43,6 +43,7 @@ public:
     std::string addItem(const std::string& serialId, int64_t count = 1); // empty when no more fit
     int64_t roomForItem(const std::string& serialId);
     bool isInTeam(const std::string& cardKey);
+    int64_t costOf(const JsonObject& team);
     bool isNew(const char* library, const std::string& serialId); // never owned
     void meet(const char* library, const std::string& serialId);  // it was seen
 

@@ -84,20 +84,6 @@ static JsonObject invite(User& user, const Call& call)
     return {};
 }
 
-// ---- Teams
-
-// Three teams for quests that take three, until the player has put together his own.
-static JsonObject threeTeams(User& user, const Call& call)
-{
-    JsonObject nobody = numbers({{"voice", 0}});
-    for (const char* place : TEAM_PLACES)
-        nobody[place] = json(-1);
-    JsonObject& teams = part(user.state, "threeteams");
-    for (const int64_t number : {1, 2, 3})
-        teams.emplace(boxKey(number), nobody);
-    return {{"party", Json(teams)}};
-}
-
 // ---- For support
 
 // The battle save of a player who asked for help.
@@ -116,7 +102,6 @@ static const CallFamily playerCalls{
     {"update/tutorial", tutorialStep},
     {"update/namechange", changeName},
     {"campaign/exect_invite_code", invite},
-    {"box/pluralparty", threeTeams},
     {"tool/uploadlocaldata", uploadLocalData},
 };
 

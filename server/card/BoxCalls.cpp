@@ -22,14 +22,6 @@ static const JsonObject& cardAt(Player& player, const JsonObject& team, const ch
     return member<JsonObject>(player.block(CARDS), boxKey(number(team, place)));
 }
 
-static int64_t costOf(const Call& call, Player& player, const JsonObject& team)
-{
-    int64_t cost = 0;
-    for (const char* place : TEAM_PLACES)
-        cost += number(kindOf(call, cardAt(player, team, place)), "cost");
-    return cost;
-}
-
 // Owned cards of different characters, no materials, within the player's cost. A team whose cards have outgrown that
 // may stay as dear as it is while the player mends it.
 static bool mayReplace(const Call& call, Player& player, const JsonObject& team, const JsonObject& before)
@@ -46,7 +38,7 @@ static bool mayReplace(const Call& call, Player& player, const JsonObject& team,
             || !characters.insert(member<std::string>(kind, "group")).second)
             return false;
     }
-    return costOf(call, player, team) <= std::max(player.get("totalCost"), costOf(call, player, before));
+    return player.costOf(team) <= std::max(player.get("totalCost"), player.costOf(before));
 }
 
 static JsonObject changeTeams(User& user, const Call& call)

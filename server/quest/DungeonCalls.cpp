@@ -4,6 +4,7 @@
 #include "server/Player.h"
 #include "server/Refusals.h"
 #include "server/event/Events.h"
+#include "server/event/ThreeTeams.h"
 #include "server/friend/Friends.h"
 #include "server/quest/Dungeon.h"
 
@@ -78,6 +79,8 @@ static JsonObject start(User& user, const Call& call)
         return refusal(NO_STAMINA);
     player.spend(Points::orb, orbs);
 
+    if (type == THREE_TEAMS && !setOutWithThreeTeams(user, call))
+        return refusal(BAD_REQUEST);
     takeHelpers(user, call);
     if (number(call.body, "boxnew_clear")) {
         for (const char* box : {CARDS, ITEMS}) {

@@ -6,6 +6,7 @@
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/navi/CCBNaviCharactor.h"
 #include "common/QNCommon.h"
+#include "engine/core/Text.h"
 
 using namespace engine;
 
@@ -58,6 +59,19 @@ CCBNaviCharaControler* CCBNaviCharaControler::tutorialNaviWithFrameNode(
     return naviWithFrameNode(parent, dialog, CCBNaviCharactor::FACE_NORMAL, true);
 }
 
+// Messages bring their own line breaks. One with longer lines than usual is written smaller.
+static int fontSizeFor(const std::string& text, float width)
+{
+    static constexpr int USUAL = 12;
+
+    int line = 0, longest = 1;
+    for (const char32_t character : utf8::decode(text)) {
+        line = character == U'\n' ? 0 : line + 1;
+        longest = std::max(longest, line);
+    }
+    return std::min(USUAL, static_cast<int>(width) / longest);
+}
+
 void CCBNaviCharaControler::setMessage(const std::string& text, int face, int messageKey)
 {
     static constexpr float WIDTH = 172;
@@ -65,6 +79,7 @@ void CCBNaviCharaControler::setMessage(const std::string& text, int face, int me
     const int breaks = QNCommon::countString(text, 0, "\n");
     if (auto* message = m_dialog ? as<DialogItemTextBoxObj>(m_dialog->getObjFromitemId(MESSAGE)) : nullptr) {
         message->setContentSize({WIDTH, breaks > 5 ? 120.0f : breaks > 2 ? 90.0f : 45.0f});
+        message->setFontSize(fontSizeFor(text, WIDTH));
         message->setString(text);
         m_dialog->formationUpdate();
     }

@@ -2,6 +2,7 @@
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/scene/battle/DungeonReport.h"
 #include "ccb/scene/boot/CCBSceneLoading.h"
+#include "ccb/scene/event/teams/ThreeTeams.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/io/Files.h"
@@ -14,7 +15,6 @@
 #include "puzzle/save/PuzzleSaveManager.h"
 #include "puzzle/save/ReadWriteBytes.h"
 #include "records/DungeonSelect.h"
-#include "records/MatchlessTeamsData.h"
 #include "util/Base64.h"
 
 using namespace engine;
@@ -157,19 +157,6 @@ void CCBSceneLoading::connectTemporaryDelete()
     request({.api = "load/deletetemporary", .done = deleted, .givesUp = askAgain});
 }
 
-static void takeThreeTeams(const picojson::object& party)
-{
-    static constexpr const char* PLACES[] = {"leader", "member1", "member2", "member3", "member4"};
-
-    int number = 0;
-    for (SaveTeamData& team : MatchlessTeamsData::m_localMatchlessTeamsData.teams) {
-        const picojson::object& row = json::object(party, QNSaveDataManager::keyOf(++number).c_str());
-        for (int place = 0; place < TEAM_SIZE; ++place)
-            team.*TEAM_PLACES[place] = json::integer(row, PLACES[place], -1);
-        team.voice = json::integer(row, "voice");
-    }
-}
-
 // Only the server knows the teams of a three-team quest.
 void CCBSceneLoading::resume()
 {
@@ -178,16 +165,8 @@ void CCBSceneLoading::resume()
         openInterruptedScene();
         return;
     }
-    const picojson::object dungeon{
-        {"floor_id", json::value(saved->session.areaId)}, {"quest_id", json::value(saved->session.questId)}};
-    const auto fetched = [this](QNHttpResponseData& reply) {
-        takeThreeTeams(json::object(reply.getBody(), "party"));
-        openInterruptedScene();
-    };
-    request({.api = "box/pluralparty",
-        .body = {{"needs_party", json::value(3)}, {"dungeon", picojson::value(dungeon)}},
-        .done = fetched,
-        .isWhole = [](const QNHttpResponseData& reply) { return !json::object(reply.getBody(), "party").empty(); }});
+    request(threeTeams::fetch(
+        saved->session.questId, saved->session.areaId, [this](QNHttpResponseData&) { openInterruptedScene(); }));
 }
 
 // ---- Back into the quest

@@ -3,7 +3,6 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/dialog/DialogObj.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"
 #include "ccb/parts/card/CardLabels.h"
 #include "ccb/parts/card/TeamPanels.h"
@@ -75,13 +74,8 @@ bool CCBSceneTeam::showOverCostTeam(bool warns)
     if (team < 0)
         return false;
     turnTo(team);
-    if (warns) {
-        DialogObj* const dialog = createBaseDialog(false);
-        dialog->addItemString("総コストの上限を超えている部隊があります。", "info_1");
-        dialog->addItemString("再度部隊編成をしてください。", "info_2");
-        dialog->addItemButtonGroupSetings({{"OK", "ok", DIALOG_BUTTON_STRONG}}, "button");
-        openOwnDialog(dialog);
-    }
+    if (warns)
+        warnOfCost();
     return true;
 }
 

@@ -1,6 +1,7 @@
 #include "ccb/scene/card/TeamPagesScreen.h"
 
 #include "ccb/CCBSoundNames.h"
+#include "ccb/dialog/DialogObj.h"
 #include "ccb/parts/card/TeamPanels.h"
 #include "engine/core/Text.h"
 
@@ -55,6 +56,24 @@ void TeamPagesScreen::showTeams(std::span<const SaveTeamData> teams, int first, 
     for (int team = 0; team < std::ssize(m_dots); ++team)
         m_dots[team]->setVisible(team < m_teamCount);
     scrollLayerScrolledToPageNumber(m_pager, first + 1);
+}
+
+void TeamPagesScreen::refreshTeams(std::span<const SaveTeamData> teams)
+{
+    for (int page = 0; page < m_pager->getTotalScreens(); ++page) {
+        const int team = (page + m_teamCount - 1) % m_teamCount;
+        if (auto* const panel = m_pager->getPage(page)->child<CCBScenePartsTeamPanel>(PANEL_TAG))
+            panel->refresh(teams[team], team);
+    }
+}
+
+void TeamPagesScreen::warnOfCost(const char* finding)
+{
+    DialogObj* const dialog = createBaseDialog(false);
+    dialog->addItemString(finding, "info_1");
+    dialog->addItemString("再度部隊編成をしてください。", "info_2");
+    dialog->addItemButtonGroupSetings({{"OK", "ok", DIALOG_BUTTON_STRONG}}, "button");
+    openOwnDialog(dialog);
 }
 
 int TeamPagesScreen::shownTeamIndex() const

@@ -21,10 +21,13 @@ protected:
     void setInputEnabled(bool on) override;
 
     void showTeams(std::span<const SaveTeamData> teams, int first, bool isThreeTeam = false); // once
+    void refreshTeams(std::span<const SaveTeamData> teams);
     int shownTeamIndex() const; // during a move, the one that comes
     CCBScenePartsTeamPanel* shownPanel() const;
     void turnTo(int team);
     void lockPages(); // for good, and hides the arrows
+    bool isAtRest() const;
+    void warnOfCost(const char* finding = "総コストの上限を超えている部隊があります。"); // its button is "ok"
 
     // Of the shown panel, while it stands still. Places count from the leader's 0.
     virtual void tappedPlace(int place) = 0;
@@ -40,7 +43,6 @@ private:
     void scrollLayerScrolledToPageNumber(PagedScrollLayer* layer, int page) override;
     void pressedPrevTeam(engine::Object* sender, unsigned event);
     void pressedNextTeam(engine::Object* sender, unsigned event);
-    bool isAtRest() const;
 
     engine::Ref<engine::Node> m_ccbDeckNode, m_ccbNodePanel, m_ccbNodeArrows, m_ccbSpritePageNode;
     std::array<engine::Ref<engine::Sprite>, LocalTeams::MOST_TEAMS> m_litDots, m_dots;

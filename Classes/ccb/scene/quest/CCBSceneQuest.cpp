@@ -7,7 +7,7 @@
 #include "ccb/obj/card/ThumbnailSprite.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"
 #include "ccb/parts/base/CCBScenePartsListScrollView.h"
-#include "ccb/scene/event/CCBSceneMatchlessQuestTop.h"
+#include "ccb/scene/event/teams/CCBSceneMatchlessQuestTop.h"
 #include "ccb/scene/event/CCBSceneQuestEventTop.h"
 #include "ccb/scene/event/CCBSceneQuestTowerTop.h"
 #include "ccb/scene/gacha/CCBSceneGacha.h"

@@ -5,6 +5,7 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/scene/boot/CCBSceneAssetsDownload.h"
 #include "ccb/scene/card/CCBSceneWarrior.h"
+#include "ccb/scene/event/teams/ThreeTeams.h"
 #include "ccb/scene/quest/ChosenQuest.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
@@ -15,7 +16,6 @@
 #include "puzzle/save/PuzzleSaveManager.h"
 #include "records/DungeonSelect.h"
 #include "records/FriendList.h"
-#include "records/MatchlessTeamsData.h"
 
 using namespace engine;
 
@@ -74,23 +74,6 @@ void CCBSceneQuestStartAreaStory::enter()
 
 // ---- The start
 
-static picojson::object describeHelper(const Dictionary& helper)
-{
-    return {{"friend", json::value(helper.integer("friend"))}, {"usrId", json::value(helper.text("userId"))}};
-}
-
-static picojson::object describeThreeTeams()
-{
-    picojson::object helpers, teams;
-    for (int team = 0; team < std::ssize(DungeonSelect::matchlessTeamsGuestsData); ++team) {
-        const std::string key = QNSaveDataManager::keyOf(team + 1);
-        if (const Dictionary* const helper = DungeonSelect::getMatchLessGuestData(team))
-            helpers[key] = picojson::value(describeHelper(*helper));
-        teams[key] = picojson::value(describeTeam(MatchlessTeamsData::getTeamDataBySlot(team)));
-    }
-    return {{"partyhelp", picojson::value(helpers)}, {"party", picojson::value(teams)}};
-}
-
 picojson::object CCBSceneQuestStartAreaStory::createPostData() const
 {
     SavePlayerData player;
@@ -106,10 +89,8 @@ picojson::object CCBSceneQuestStartAreaStory::createPostData() const
     picojson::object body{{"dungeon", picojson::value(dungeon)},
         {"boxnew_clear", json::value(CCBSceneWarrior::m_bViewBox)}, {"player", picojson::value(points)},
         {"help", picojson::value(help)}, {"select_party", json::value(player.teamSlot)}};
-    if (chosenQuest::takesThreeTeams()) {
-        body["needs_party"] = json::value(3);
-        body["pluralparty"] = picojson::value(describeThreeTeams());
-    }
+    if (chosenQuest::takesThreeTeams())
+        threeTeams::addToStart(body);
     if (player.tutorial == NAME_CHOSEN)
         body["tutorial"] = json::value(SECOND_BATTLE);
     picojson::object session;

@@ -94,6 +94,11 @@ picojson::object describeTeam(const SaveTeamData& team)
     return writer.row();
 }
 
+picojson::object describeHelper(const Dictionary& helper)
+{
+    return {{"friend", json::value(helper.integer("friend"))}, {"usrId", json::value(helper.text("userId"))}};
+}
+
 void dropPicture(Sprite* sprite)
 {
     if (!sprite)

@@ -38,8 +38,9 @@ engine::Dictionary* statusOfHelper(const engine::Dictionary& helper, const std::
 
 DialogObj* createSlidingDialog(CCBSceneLayer* screen); // in its middle, and not modal
 
-// A team as requests carry it.
+// As requests carry them.
 picojson::object describeTeam(const SaveTeamData& team);
+picojson::object describeHelper(const engine::Dictionary& helper);
 
 // The battle needs the memory.
 void dropPicture(engine::Sprite* sprite); // from its parent and from the cache

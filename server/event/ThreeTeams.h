@@ -1,0 +1,13 @@
+#pragma once
+
+#include "server/Calls.h"
+
+namespace server {
+
+inline constexpr int64_t THREE_TEAMS = 4; // the type of their quests
+
+// Keeps the teams that a start of a quest for three names: a battle that is taken up again asks for them. False when
+// they may not set out.
+bool setOutWithThreeTeams(User& user, const Call& call);
+
+}
