@@ -48,6 +48,8 @@ bool Player::pay(const std::string& currency, int64_t amount)
     if (get(currency) < amount)
         return false;
     set(currency, get(currency) - amount);
+    if (number(m_user.state, BOUGHT_GEMS) > get("stone"))
+        m_user.state[BOUGHT_GEMS] = json(get("stone"));
     return true;
 }
 

@@ -67,6 +67,8 @@ private:
 
 inline constexpr int TUTORIAL_BEGUN = 10, TUTORIAL_DONE = 90;
 inline constexpr int64_t MOST_GEMS = 9'999'999;
+// In the user's state: how many of his gems he has paid for. They are spent last.
+inline constexpr char BOUGHT_GEMS[] = "boughtgems";
 
 inline constexpr char CARDS[] = "character", ITEMS[] = "item", TEAMS[] = "team", AREAS[] = "areas";
 inline constexpr const char* TEAM_PLACES[] = {"leader", "member1", "member2", "member3", "member4"}; // -1: nobody

@@ -6,6 +6,7 @@
 #include "server/Envelope.h"
 #include "server/Refusals.h"
 #include "server/Values.h"
+#include "server/boot/Devices.h"
 
 #include <atomic>
 #include <condition_variable>
@@ -24,7 +25,6 @@ static constexpr char LOOPBACK[] = "127.0.0.1";
 static constexpr size_t WORKERS = 16;  // a held reply keeps its own
 static constexpr time_t PATIENCE = 60; // seconds until a request has arrived; a busy machine takes its time
 static constexpr int RESULT_SUCCESS = 1, RESULT_NOT_AUTHENTIC = 4, RESULT_NEW_DEVICE_ID = 49;
-static constexpr char MAY_RENEW[] = "mayrenew"; // in the state of a user who was told to bring a new device id
 static constexpr int STATUS_NOT_FOUND = 404, STATUS_SERVER_ERROR = 500;
 static constexpr int64_t LONGEST_HOLD = 70'000; // milliseconds; the game waits no longer either
 
@@ -161,8 +161,9 @@ void Server::State::serve(const httplib::Request& request, httplib::Response& re
         cutShort(response);
 }
 
-// Who speaks, once the signature has been found right. A device without an account gets one at its sign-up.
-static User* authenticate(const httplib::Request& request, Accounts& accounts)
+// Who speaks, once the signature has been found right. A device without an account gets one at its sign-up; one
+// whose account has moved away is nobody, and is told why.
+static User* authenticate(const httplib::Request& request, Accounts& accounts, bool& hasMoved)
 {
     const std::string id = request.get_header_value("Http-Vantrel-Id");
     const std::string url = "http://" + request.get_header_value("Host") + request.target;
@@ -173,8 +174,16 @@ static User* authenticate(const httplib::Request& request, Accounts& accounts)
         return right && request.path.substr(1) == SIGN_UP ? &accounts.create(*device) : nullptr;
     }
     User* const user = accounts.find(id);
-    if (!user || user->device.empty() || given != "=====" + signature(user->device, url, request.body, id))
+    if (!user)
         return nullptr;
+    const auto hasSigned = [&](const std::string& device) {
+        return !device.empty() && given == "=====" + signature(device, url, request.body, id);
+    };
+    if (!hasSigned(user->device) && !hasSigned(member<std::string>(user->state, NEXT_DEVICE))) {
+        hasMoved = std::ranges::any_of(
+            member<JsonObject>(user->state, FORMER_DEVICES), hasSigned, &JsonObject::value_type::first);
+        return nullptr;
+    }
     if (!request.has_header("Http-Vantrel-Rid"))
         return user;
     // The signature does not cover this line, so it counts only when it was asked for.
@@ -244,9 +253,12 @@ void Server::State::serveCall(const Handler& handler, const httplib::Request& re
     Json body;
     const bool isObject =
         !nestsTooDeep(request.body) && picojson::parse(body, request.body).empty() && body.is<JsonObject>();
-    const auto speaker = [&] { return authenticate(request, accounts); };
-    const auto reply =
+    bool hasMoved = false;
+    const auto speaker = [&] { return authenticate(request, accounts, hasMoved); };
+    auto reply =
         isObject ? run(handler, request.path.substr(1), body.get<JsonObject>(), speaker) : refusal(BAD_REQUEST);
+    if (reply && hasMoved)
+        (*reply)["result_code"] = json(MOVED_AWAY);
     if (reply)
         response.set_content(Json(*reply).serialize(), "application/json");
     else

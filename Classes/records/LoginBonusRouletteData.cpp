@@ -7,12 +7,17 @@ void LoginBonusRouletteData::parse(const picojson::object& roulette)
     const picojson::object& appear = json::object(roulette, "appear");
     enabled = true;
     rewards = json::object(appear, "roulette");
-    retryEnabled = json::boolean(roulette, "retry_enable");
-    retryCost = json::integer(roulette, "retry_cost");
-    doubleUpEnabled = json::boolean(roulette, "doubleup_enable");
-    doubleUpCost = json::integer(roulette, "doubleup_cost");
+    parseOffers(roulette);
     if (doubleUpEnabled)
         doubleUps = json::object(appear, "doubleup");
     rewardNum = json::integer(json::object(roulette, "roulette_result"), "count");
     sessionKey = json::text(roulette, "session_key");
+}
+
+void LoginBonusRouletteData::parseOffers(const picojson::object& reply)
+{
+    retryEnabled = json::boolean(reply, "retry_enable");
+    retryCost = json::integer(reply, "retry_cost");
+    doubleUpEnabled = json::boolean(reply, "doubleup_enable");
+    doubleUpCost = json::integer(reply, "doubleup_cost");
 }

@@ -19,4 +19,5 @@ public:
     static inline std::string sessionKey;
 
     static void parse(const picojson::object& roulette);
+    static void parseOffers(const picojson::object& reply); // the retry and the double-up, with their prices
 };

@@ -72,6 +72,11 @@ Step goOn(Script& script)
         if (const std::optional<Point> place = script.placeOf(target))
             return tapAndLook(script, *place);
     }
+    // At the roulette he pays for nothing and does not wait for the wheel.
+    for (const char* target : {"pressedStart:", "pressedSkip:", "pressedNo:"}) {
+        if (const auto place = finder::isScreen(SCENE_LOGIN_ROULETTE) ? script.placeOf(target) : std::nullopt)
+            return tapAndLook(script, *place);
+    }
     // A new card's status screen lies on the way of draws and quests.
     if (const auto back = finder::isScreen(SCENE_STATUS) ? script.placeOf("pressedBack:") : std::nullopt)
         return tapAndLook(script, *back);

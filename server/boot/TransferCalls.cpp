@@ -3,6 +3,8 @@
 #include "server/Envelope.h"
 #include "server/Refusals.h"
 #include "server/Values.h"
+#include "server/boot/Devices.h"
+#include "server/etc/Secrets.h"
 
 #include <array>
 #include <openssl/crypto.h>
@@ -16,7 +18,7 @@ static constexpr char FLAG[] = "transition", TRANSFER[] = "transfer";
 static constexpr char CODE[] = "serial_code", SALT[] = "salt", PASSWORD[] = "password", USED[] = "used";
 enum { NOTHING_PENDING = 2, CLEAN_UP = 1 };
 
-static constexpr size_t ID_DIGITS = 9, PASSWORD_LEAST = 8, PASSWORD_MOST = 16;
+static constexpr size_t ID_DIGITS = 9;
 
 static std::string randomDigits(size_t bytes)
 {
@@ -50,13 +52,10 @@ static JsonObject savePassword(User& user, const Call& call)
 {
     JsonObject& transfer = part(user.state, TRANSFER);
     const std::string& password = member<std::string>(call.body, PASSWORD);
-    const auto isLetterOrDigit = [](char c) { return std::isalnum(static_cast<unsigned char>(c)); };
     if (!transfer.contains(CODE) || transfer.at(CODE) != Json(member<std::string>(call.body, CODE)))
         return refusal(WRONG_CODE);
-    if (password.size() < PASSWORD_LEAST || password.size() > PASSWORD_MOST
-        || !std::ranges::all_of(password, isLetterOrDigit)) {
+    if (!isWellFormedSecret(password))
         return refusal(WRONG_PASSWORD_FORM);
-    }
     const std::string salt = randomDigits(16);
     transfer[SALT] = Json(salt);
     transfer[PASSWORD] = Json(scrambled(password, salt));
@@ -80,6 +79,8 @@ static JsonObject transfer(User& user, const Call& call)
         return refusal(WRONG_CODE);
     }
     transfer[USED] = json(1);
+    part(moved->state, FORMER_DEVICES)[moved->device] = json(call.now);
+    moved->state.erase(NEXT_DEVICE);
     moved->device = user.device;
     moved->state[FLAG] = json(CLEAN_UP);
     return {{"usrId", Json(moved->id)}};
@@ -96,10 +97,34 @@ static JsonObject settle(User& user, const Call&)
     return {};
 }
 
-// No device has to renew its id.
-static JsonObject checkDevice(User&, const Call&)
+// ---- A device gets a new id
+
+static JsonObject checkDevice(User& user, const Call&)
 {
-    return {{"uuid_status", json(0)}};
+    enum { SETTLED = 0, RENEW = 1, CONFIRM = 2 };
+    const int status = user.state.contains(NEXT_DEVICE) ? CONFIRM : user.state.contains(MAY_RENEW) ? RENEW : SETTLED;
+    return {{"uuid_status", json(status)}};
+}
+
+static JsonObject saveDevice(User& user, const Call& call)
+{
+    const std::string& device = member<std::string>(call.body, "new_uuid");
+    if (device.empty())
+        return refusal(BAD_REQUEST);
+    user.state[NEXT_DEVICE] = Json(device);
+    return {};
+}
+
+// A device that never heard that its new id was saved confirms the old one.
+static JsonObject confirmDevice(User& user, const Call& call)
+{
+    const std::string& device = member<std::string>(call.body, "new_uuid");
+    if (device.empty() || (device != user.device && device != member<std::string>(user.state, NEXT_DEVICE)))
+        return refusal(BAD_REQUEST);
+    if (std::exchange(user.device, device) != device)
+        user.state.erase(MAY_RENEW);
+    user.state.erase(NEXT_DEVICE);
+    return {};
 }
 
 static const CallFamily transferCalls{
@@ -110,6 +135,8 @@ static const CallFamily transferCalls{
     {"tool/get_transitionflg", flag},
     {"tool/update_transitionflg", settle},
     {"auth/check", checkDevice},
+    {"auth/save", saveDevice},
+    {"auth/finish", confirmDevice},
 };
 
 }

@@ -127,7 +127,7 @@ static void questStartCharacters(JsonObject& reply, User& user, const Call& call
 
 static void restrictions(JsonObject& reply, User&, const Call&)
 {
-    reply["getrestriction"] = Json(numbers({{"is_baner_visible", 1}, {"is_serial_visible", 0}}));
+    reply["getrestriction"] = Json(numbers({{"is_baner_visible", 1}, {"is_serial_visible", 1}}));
 }
 
 static void newCount(JsonObject& reply, User& user, const Call& call)

@@ -127,8 +127,10 @@ static JsonObject wheel(const Call& call, const char* column)
 
 void roulette(JsonObject& reply, User& user, const Call& call)
 {
+    // The first day has enough that is new.
+    const bool isFirstDay = number(member<JsonObject>(user.state, LOGINS), TOTAL) <= 1;
     JsonObject& game = part(user.state, ROULETTE);
-    if (call.world.table("roulette").empty() || number(game, FINISHED_DAY) >= gameDay(call.now))
+    if (isFirstDay || call.world.table("roulette").empty() || number(game, FINISHED_DAY) >= gameDay(call.now))
         return;
     if (!game.contains(DRAWN)) {
         game[KEY] = Json(nextKey(user, game, call));

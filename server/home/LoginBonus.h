@@ -4,8 +4,8 @@
 
 namespace server {
 
-// What the first visit of a game day brings; both add nothing at the others. The roulette comes back until it is
-// finished.
+// What the first visit of a game day brings; both add nothing at the others. The roulette, from the second day
+// on, comes back until it is finished.
 void loginBonus(JsonObject& reply, User& user, const Call& call);
 void roulette(JsonObject& reply, User& user, const Call& call);
 

@@ -112,6 +112,8 @@ static JsonObject finish(User& user, const Call& call)
     beginMonth(user, call);
     Player player(user, call.world, call.now);
     player.gain("stone", number(product, "volume"));
+    user.state[BOUGHT_GEMS] =
+        json(number(user.state, BOUGHT_GEMS) + number(product, "volume") - number(product, "free_volume"));
     player.set(SPENT, player.get(SPENT) + number(product, "price"));
     player.set("payment_total_flg", 1);
     JsonObject& payments = part(user.state, PAYMENTS);

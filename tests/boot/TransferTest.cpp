@@ -48,20 +48,19 @@ public:
         press("データを引き継ぐ");
         press("OK");
     }
-    // As if typed in the platform's field.
+    // As if typed in the platform's field. Answers what stands there then.
+    static std::string typeInto(const Node* marker, const std::string& text)
+    {
+        auto* const box = as<EditBox>(marker->children().front());
+        box->open();
+        box->setText(text);
+        box->close();
+        return box->text();
+    }
     void enter(const std::string& newCode, const std::string& password)
     {
-        std::vector<EditBox*> boxes;
-        for (const Ref<Node>& child : findMember(stage.scene(), "_NODE_EtoE_Center")->children()) {
-            if (auto* const box = as<EditBox>(child))
-                boxes.push_back(box);
-        }
-        ASSERT_EQ(2u, boxes.size());
-        boxes[0]->setText(newCode);
-        boxes[1]->setText(password);
-        for (EditBox* const box : boxes)
-            screenAs<CCBSceneDataTransfer>()->editBoxEditingDidEnd(box);
-        typedCode = boxes[0]->text();
+        typedCode = typeInto(findMember(stage.scene(), "_ccbEditNode"), newCode);
+        typeInto(findMember(stage.scene(), "_ccbEditNode2"), password);
     }
 
     static constexpr char PASSWORD[] = "abcd1234";

@@ -47,8 +47,11 @@ std::vector<std::string> Home::walkToMypage()
     for (int i = 0; i < 200 && (way.empty() || way.back() != MYPAGE); ++i) {
         if (way.empty() || way.back() != screen())
             way.push_back(screen());
-        const Node* const ok = findText(stage.scene(), "OK");
-        const Node* const button = ok ? ok : findMember<Node>(stage.scene(), "m_ccbExitButton"); // of the quest map
+        const Node* button = findMember<Node>(stage.scene(), "m_ccbExitButton"); // of the quest map
+        for (const char* text : {"スタート", "スキップ", "いいえ", "OK"}) {
+            if (const Node* const label = findText(stage.scene(), text))
+                button = label;
+        }
         fingers.tap(button ? Fingers::middle(button) : Point{160, 300});
         frames(15);
     }

@@ -27,8 +27,9 @@ TEST_F(Home, BringsTheDaysNewsOnceAGameDay)
     nextDay();
     goHome();
     // On a Thursday a key has come by mail.
-    EXPECT_THAT(walkToMypage(), ElementsAre("CCBSceneLoginBonus.ccbi", "CCBSceneLoginBonusMessage.ccbi",
-                                    "CCBScenePopUpInformation.ccbi", "CCBSceneFriendsMailbox.ccbi"));
+    EXPECT_THAT(walkToMypage(),
+        ElementsAre("CCBSceneLoginRoulette.ccbi", "CCBSceneLoginBonus.ccbi", "CCBSceneLoginBonusMessage.ccbi",
+            "CCBScenePopUpInformation.ccbi", "CCBSceneFriendsMailbox.ccbi"));
 }
 
 TEST_F(Home, RefillsWhatTheMenusShow)

@@ -39,9 +39,8 @@ TEST_F(Visit, ANewPlayerComesToMyPageWithATeam)
         EXPECT_TRUE(save->isContainsKeyFromCharacter("000" + std::to_string(team.*place)));
 
     const JsonObject home = call("load", HOME);
-    for (const char* part :
-        {"loginbonus.first.day", "helpcount.friendpt", "attention.announce_id", "roulette.retry_cost",
-            "getrestriction.is_baner_visible", "getnewcount.newmail_count", "savedata.player.coin"}) {
+    for (const char* part : {"loginbonus.first.day", "helpcount.friendpt", "attention.announce_id",
+             "getrestriction.is_baner_visible", "getnewcount.newmail_count", "savedata.player.coin"}) {
         EXPECT_TRUE(at(home, part).is<double>()) << part;
     }
     for (const char* list : {"guerrilladata", "campaigndata", "powerupcampaigndata", "queststartcharacter"})
@@ -72,6 +71,8 @@ TEST_F(Visit, PresentsComeOnceAGameDay)
 TEST_F(Visit, TheWheelPaysOnceAndCanBeTurnedAgain)
 {
     const auto key = [](const JsonObject& reply, const char* way) { return at(reply, way).get<std::string>(); };
+    EXPECT_FALSE(call("load", HOME).contains("roulette")) << "on the first day";
+    setTime(MONDAY + DAY);
     const std::string first = key(call("load", HOME), "roulette.session_key");
     EXPECT_EQ(first, key(call("load", HOME), "roulette.session_key")) << "the same wheel until it is finished";
     const int64_t stones = player("stone");
@@ -91,7 +92,7 @@ TEST_F(Visit, TheWheelPaysOnceAndCanBeTurnedAgain)
     call("roulette/finish", end);
     EXPECT_EQ(numberAt(won, "player.stone"), player("stone"));
     EXPECT_FALSE(call("load", HOME).contains("roulette"));
-    setTime(MONDAY + DAY);
+    setTime(MONDAY + 2 * DAY);
     EXPECT_TRUE(call("load", HOME).contains("roulette"));
 }
 
@@ -120,7 +121,7 @@ TEST_F(Visit, AnAccountMovesToAnotherDeviceOnce)
     EXPECT_EQ(Json("ミロ"), at(call("load", "{'cmd': ['savedata']}"), "savedata.player.name"));
 
     device = oldDevice;
-    EXPECT_EQ(4, resultCode("load"));
+    EXPECT_EQ(73, resultCode("load"));
     device = "9b2d3c5a-1111-4222-8333-a7b8c9d0e1f2";
     signUp();
     EXPECT_EQ(62, resultCode("load/exectransition", right));

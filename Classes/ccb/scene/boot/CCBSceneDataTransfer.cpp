@@ -1,17 +1,13 @@
 #include "ccb/scene/boot/CCBSceneDataTransfer.h"
 
-#include "ccb/CCBFontNames.h"
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/dialog/DialogItemButtonGroupObj.h"
-#include "ccb/dialog/DialogItemEditBoxObj.h"
-#include "ccb/dialog/DialogItemTextObj.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/scene/boot/CCBSceneAssetsDownload.h"
+#include "ccb/scene/etc/CCBSceneEtcChangePhone.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
-#include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNResourceManager.h"
 
@@ -28,39 +24,18 @@ enum TransitionFlag { CLEAN_UP_PENDING = 1, NOTHING_PENDING = 2 }; // others: th
 
 // ---- Notices
 
-struct CCBSceneDataTransfer::Notice {
-    struct Text {
-        const char* text;
-        Colour colour = WHITE;
-    };
-    float top; // of the screen to the notice's middle
-    const char* title;
-    std::vector<Text> texts;
-    const char* button;
-};
-
-const CCBSceneDataTransfer::Notice CCBSceneDataTransfer::CURRENCY_CAUTION{260, "データ引き継ぎ時の注意",
-    {{"Android端末とiOS端末間での\n「データの引き継ぎ」を行った場合、\n有償入手分のダイヤは\n引き継がれません。",
-         {255, 221, 0}},
-        {"※無償入手分のダイヤは引き継がれます"}},
-    "_etcChangePhone_stonecaution_ok"};
-const CCBSceneDataTransfer::Notice CCBSceneDataTransfer::COMPLETE{210, "引き継ぎ完了",
+static const ScreenNotice CURRENCY_CAUTION = CCBSceneEtcChangePhone::currencyCaution();
+static const ScreenNotice COMPLETE{"引き継ぎ完了",
     {{"ゲームデータの引き継ぎが完了しました。\n「OK」をタッチしてゲーム再開してください。"}},
-    "_dataTransfer_setupcomp_ok"};
-const CCBSceneDataTransfer::Notice CCBSceneDataTransfer::WRONG_ENTRY{
-    210, "エラー", {{"入力された情報が間違っています。\n再度入力してください。"}}, "_dataTransfer_setuperror_ok"};
+    ScreenNotice::ok("_dataTransfer_setupcomp_ok"), 210};
+static const ScreenNotice WRONG_ENTRY{"エラー", {{"入力された情報が間違っています。\n再度入力してください。"}},
+    ScreenNotice::ok("_dataTransfer_setuperror_ok"), 210};
 
-void CCBSceneDataTransfer::openNotice(const Notice& notice)
+void CCBSceneDataTransfer::openNotice(const ScreenNotice& notice)
 {
     if (m_notice)
         m_notice->removeFromParent();
-    m_notice = createBaseDialog(false);
-    m_notice->setPosition(CCBEdgeToEdge::getEtoEResolutionPostion(1, {m_notice->x(), notice.top}));
-    m_notice->addItemTitleString(notice.title, "title");
-    int number = 0;
-    for (const auto& [text, colour] : notice.texts)
-        m_notice->addItemString(text, Align::left, DialogItemAlignment::left, colour, format("info_%d", ++number));
-    m_notice->addItemButtonGroupSetings({{"OK", notice.button, DIALOG_BUTTON_STRONG}}, "button");
+    m_notice = notice.build(this);
     getEtoENode()->addChild(m_notice, Z_TOP);
     m_notice->open();
     m_ccbLayerNGBack->setVisible(true);
@@ -90,9 +65,7 @@ void CCBSceneDataTransfer::bindLayout(LayoutBindings& layout)
     layout.member("_ccbButtonTranceNG", m_ccbButtonTranceNG);
     layout.member("_ccbEditNode", m_ccbEditNode);
     layout.member("_ccbEditNode2", m_ccbEditNode2);
-    layout.member("_ccbDialogNode", m_ccbDialogNode);
     layout.member("_ccbLayerNGBack", m_ccbLayerNGBack);
-    layout.member("_NODE_EtoE_Center", m_etoECenter);
     layout.control("pressedNewGame:", &CCBSceneDataTransfer::pressedNewGame);
     layout.control("pressedContinue:", &CCBSceneDataTransfer::pressedContinue);
     layout.control("pressedTransOK:", &CCBSceneDataTransfer::pressedTransOK);
@@ -106,28 +79,11 @@ void CCBSceneDataTransfer::enter()
 {
     CCBSceneLayer::enter();
     setAnimationManager(Timelines::of(this), this);
-    m_code = createEditBox(m_ccbEditNode);
-    m_password = createEditBox(m_ccbEditNode2);
+    m_form.build({m_ccbEditNode, m_ccbEditNode2}, m_ccbButtonTranceOK, EditBox::InputMode::email,
+        {[this] { return !m_form.text(CODE).empty() && !m_form.text(PASSWORD).empty(); }});
     setTouchConformEnabled(false);
     setTouchTransferEnabled(false);
     askFlag();
-}
-
-EditBox* CCBSceneDataTransfer::createEditBox(const Node* marker)
-{
-    static constexpr Size SIZE{240, 24};
-    static constexpr Insets EDGE{7, 7, 7, 7};
-    static constexpr float FONT_SIZE = 12;
-
-    EditBox* const box = EditBox::create(SIZE, SpriteFrame::fromFile("images/layout/editbox.png"), EDGE);
-    box->setListener(this);
-    box->setInputMode(EditBox::InputMode::email);
-    box->setReturnType(EditBox::ReturnType::done);
-    box->setFont(FONT_TEXT, FONT_SIZE);
-    box->setPosition(m_ccbDialogNode->x() + marker->x(), m_ccbDialogNode->y() + marker->y());
-    box->setVisible(false);
-    m_etoECenter->addChild(box);
-    return box;
 }
 
 void CCBSceneDataTransfer::completedAnimationSequenceNamed(std::string_view timeline)
@@ -139,7 +95,7 @@ void CCBSceneDataTransfer::completedAnimationSequenceNamed(std::string_view time
     else if (timeline == "SceneChangeToDialog")
         openNotice(CURRENCY_CAUTION);
     else if (timeline == "SceneChangeToTransfer")
-        showForm(true);
+        setTouchTransferEnabled(true);
 }
 
 void CCBSceneDataTransfer::setTouchConformEnabled(bool on)
@@ -151,21 +107,7 @@ void CCBSceneDataTransfer::setTouchConformEnabled(bool on)
 void CCBSceneDataTransfer::setTouchTransferEnabled(bool on)
 {
     m_ccbButtonTranceNG->setEnabled(on);
-    m_ccbButtonTranceOK->setEnabled(on && isFormComplete());
-    m_code->setEnabled(on);
-    m_password->setEnabled(on);
-}
-
-bool CCBSceneDataTransfer::isFormComplete() const
-{
-    return !m_code->text().empty() && !m_password->text().empty();
-}
-
-void CCBSceneDataTransfer::showForm(bool on)
-{
-    m_code->setVisible(on);
-    m_password->setVisible(on);
-    setTouchTransferEnabled(on);
+    m_form.setEnabled(on);
 }
 
 // ---- The state of a transfer
@@ -244,25 +186,11 @@ void CCBSceneDataTransfer::pressedContinue(Object*, unsigned)
 
 // ---- The form
 
-void CCBSceneDataTransfer::editBoxEditingDidBegin(EditBox*)
-{
-    m_ccbButtonTranceOK->setEnabled(false);
-}
-
-void CCBSceneDataTransfer::editBoxEditingDidEnd(EditBox* box)
-{
-    static constexpr int LONGEST = 16; // characters
-
-    if (DialogItemEditBoxObj::count(box->text()) > LONGEST)
-        box->setText(DialogItemEditBoxObj::subst(box->text(), 0, LONGEST));
-    m_ccbButtonTranceOK->setEnabled(isFormComplete());
-}
-
 void CCBSceneDataTransfer::pressedTransOK(Object*, unsigned)
 {
     QNResourceManager::sharedSoundManager()->forcePlayEffectSe(SE_TAP);
     setTouchTransferEnabled(false);
-    if (m_code->text().find('=') == std::string::npos)
+    if (CodeForm::isSendable(m_form.text(CODE)))
         transfer();
     else
         openNotice(WRONG_ENTRY);
@@ -270,7 +198,8 @@ void CCBSceneDataTransfer::pressedTransOK(Object*, unsigned)
 
 void CCBSceneDataTransfer::transfer()
 {
-    httpRequest(TRANSFER, {{"serial_code", json::value(m_code->text())}, {"password", json::value(m_password->text())}},
+    httpRequest(TRANSFER,
+        {{"serial_code", json::value(m_form.text(CODE))}, {"password", json::value(m_form.text(PASSWORD))}},
         {this, &CCBSceneDataTransfer::onHttpRequestExecTransCompleted}, 1);
 }
 
@@ -292,7 +221,7 @@ void CCBSceneDataTransfer::onHttpRequestExecTransCompleted(Node*, Object* respon
     }
     QNCommon::setUserId(reply.getUserID());
     QNCommon::saveUserKeyData();
-    showForm(false);
+    setTouchTransferEnabled(false);
     getAnimationManager()->run("SceneOutTransfer");
     cleanUpTransfer();
 }
@@ -300,7 +229,7 @@ void CCBSceneDataTransfer::onHttpRequestExecTransCompleted(Node*, Object* respon
 void CCBSceneDataTransfer::pressedTransNG(Object*, unsigned)
 {
     QNResourceManager::sharedSoundManager()->forcePlayEffectSe(SE_BACK);
-    showForm(false);
+    setTouchTransferEnabled(false);
     getAnimationManager()->run("SceneChangeFromTransfer");
 }
 
@@ -319,11 +248,11 @@ void CCBSceneDataTransfer::pressedDialogButtonName(std::string name)
     QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
     if (name == "http_errdig_ok")
         repeatRequest();
-    else if (name == WRONG_ENTRY.button)
+    else if (name == WRONG_ENTRY.buttons[0].name)
         setTouchTransferEnabled(true);
-    else if (name == COMPLETE.button)
+    else if (name == COMPLETE.buttons[0].name)
         setSceneOut(SCENE_BOOT);
-    else if (name == CURRENCY_CAUTION.button)
+    else if (name == CURRENCY_CAUTION.buttons[0].name)
         getAnimationManager()->run("SceneChangeToTransfer");
     if (m_notice)
         m_notice->close();

@@ -1,13 +1,14 @@
 #pragma once
 
+#include "ccb/parts/base/CodeForm.h"
 #include "ccb/scene/base/CCBSceneLayer.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/EditBox.h"
+
+struct ScreenNotice;
 
 // Follows every login: does an account move to this device? A transfer that was broken off is finished; a new player
 // chooses between a new game and the account of his old device, for which he types its code and password. Everybody
 // else goes on at once.
-class CCBSceneDataTransfer : public CCBSceneLayer, public engine::EditBoxListener {
+class CCBSceneDataTransfer : public CCBSceneLayer {
 public:
     static CCBSceneDataTransfer* create();
 
@@ -17,15 +18,11 @@ public:
     void pressedDialogButtonName(std::string name) override;
     void completeDialogClose(engine::Object* dialog) override;
 
-    void editBoxEditingDidBegin(engine::EditBox* box) override;
-    void editBoxEditingDidEnd(engine::EditBox* box) override;
-
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
 
 private:
-    struct Notice;
-    static const Notice CURRENCY_CAUTION, COMPLETE, WRONG_ENTRY;
+    enum Box { CODE, PASSWORD };
 
     // The requests. An error's OK sends the last one again, but for the transfer itself.
     void askFlag();
@@ -43,20 +40,17 @@ private:
     void pressedTransOK(engine::Object* sender, unsigned event);
     void pressedTransNG(engine::Object* sender, unsigned event);
 
-    engine::EditBox* createEditBox(const engine::Node* marker);
     void setTouchConformEnabled(bool on);  // the choice
     void setTouchTransferEnabled(bool on); // the form; its OK waits for both texts
-    bool isFormComplete() const;
-    void showForm(bool on);
-    void openNotice(const Notice& notice);
+    void openNotice(const ScreenNotice& notice);
     void setSceneOut(std::string_view file);
 
     engine::Ref<engine::Button> m_ccbButtonOK, m_ccbButtonNG;
     engine::Ref<engine::Button> m_ccbButtonTranceOK, m_ccbButtonTranceNG;
-    engine::Ref<engine::Node> m_ccbEditNode, m_ccbEditNode2, m_ccbDialogNode, m_etoECenter;
+    engine::Ref<engine::Node> m_ccbEditNode, m_ccbEditNode2;
     engine::Ref<engine::ColourLayer> m_ccbLayerNGBack;
 
-    engine::Ref<engine::EditBox> m_code, m_password;
+    CodeForm m_form;
     engine::Ref<DialogObj> m_notice;
     bool m_newGame = false;
     bool m_leaving = false;

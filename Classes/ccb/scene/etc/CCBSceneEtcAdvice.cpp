@@ -124,7 +124,7 @@ void CCBSceneEtcAdvice::pressedDebug(Object*, unsigned)
 void CCBSceneEtcAdvice::openMessageDialog(const std::string& subtitle, std::string description)
 {
     static constexpr int LINES_FOR_CHART = 4;
-    static constexpr Point CHART{0, -30};
+    static constexpr Point CHART{0, -20};
 
     QNCommon::strReplace(description, "|", "\n");
     ScreenNotice page{subtitle, {{description}}, ScreenNotice::ok(MESSAGE_OK)};

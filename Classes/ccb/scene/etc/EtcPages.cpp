@@ -54,10 +54,13 @@ CCBSceneEtcOption::CCBSceneEtcOption() : PageScreen({.marquee = "MQ002711", .bac
 
 void CCBSceneEtcOption::onEntry()
 {
+    static constexpr float UNNEEDED = 42; // of the room above the panel, as the list ends below the title bar
+
     m_options = CCBScenePartsOptionNode::create();
     m_options->setDelegate(this);
     m_ccbScrollView->container()->addChild(m_options);
-    m_ccbScrollView->container()->setContentSize(m_options->openOptionDialog(false, true, true, {}));
+    const Size room = m_options->openOptionDialog(false, true, true, {});
+    m_ccbScrollView->container()->setContentSize({room.width, room.height - UNNEEDED});
     m_ccbScrollView->showBeginning();
     showScrollBar();
     scheduleUpdate();
@@ -116,7 +119,15 @@ void CCBSceneEtcSupport::pressedListButton(CCBScenePartsListButton* button)
         return;
     }
     openPrivacyCheckDialog();
+    m_menuGroup->setVisible(false);
     holdInput(true);
+}
+
+void CCBSceneEtcSupport::closeQuestion()
+{
+    closePrivacyCheckDialog();
+    m_menuGroup->setVisible(true);
+    holdInput(false);
 }
 
 void CCBSceneEtcSupport::answerButton(const std::string& name)
@@ -124,8 +135,7 @@ void CCBSceneEtcSupport::answerButton(const std::string& name)
     if (name != PRIVACY_OK && name != PRIVACY_RETURN)
         return;
     playSe(name == PRIVACY_OK ? SE_TAP : SE_BACK);
-    closePrivacyCheckDialog();
-    holdInput(false);
+    closeQuestion();
     if (name == PRIVACY_OK && m_choice == INQUIRY)
         launchSupportURL1();
     else if (name == PRIVACY_OK)
@@ -134,8 +144,7 @@ void CCBSceneEtcSupport::answerButton(const std::string& name)
 
 void CCBSceneEtcSupport::pressedBack(Object* sender, unsigned event)
 {
-    closePrivacyCheckDialog();
-    holdInput(false);
+    closeQuestion();
     PageScreen::pressedBack(sender, event);
 }
 

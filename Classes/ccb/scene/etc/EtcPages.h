@@ -55,6 +55,7 @@ private:
     enum Choice { INQUIRY_CODE, INQUIRY, FAULT_REPORT };
 
     void pressedListButton(CCBScenePartsListButton* button) override;
+    void closeQuestion();
 
     engine::Ref<engine::Node> m_menuGroup;
     int m_choice = INQUIRY_CODE;

@@ -1,0 +1,99 @@
+#include "ccb/parts/etc/CCBScenePartsListEtcReference.h"
+
+#include "ccb/LayoutClass.h"
+#include "common/Json.h"
+#include "framework/QNMasterDataManager.h"
+#include "framework/QNSaveDataManager.h"
+
+#include <bit>
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBScenePartsListEtcReference);
+
+static constexpr int OWNED = 2; // a library entry's state
+
+CCBScenePartsListEtcReference* CCBScenePartsListEtcReference::create()
+{
+    return engine::create<CCBScenePartsListEtcReference>();
+}
+
+// Serial ids by library number. Of those that share one the first counts.
+static std::map<int, std::string> inLibraryOrder(const picojson::object& rows)
+{
+    static constexpr int UNLISTED = -1;
+
+    std::map<int, std::string> listed;
+    for (const auto& [serialId, row] : rows) {
+        if (json::integer(json::object(row), "library_flag") != UNLISTED)
+            listed.emplace(json::integer(json::object(row), "no"), serialId);
+    }
+    return listed;
+}
+
+void CCBScenePartsListEtcReference::initList(ThumbnailSpriteDelegate* delegate)
+{
+    const QNMasterDataManager& master = *QNMasterDataManager::sharedMasterDataManager();
+    for (const auto& [number, serialId] : inLibraryOrder(master.getCharacterDatas()))
+        addCard(serialId, delegate);
+    for (const auto& [number, serialId] : inLibraryOrder(master.getItemDatas()))
+        addItem(serialId, delegate);
+    m_allTiles = m_sortOrderValues;
+}
+
+// The question marks follow each other as the attributes' bits do.
+static int questionKind(int region)
+{
+    const int kind = THUMBNAIL_KIND_QUESTION_BLUE + std::countr_zero(static_cast<unsigned>(region));
+    return std::min<int>(kind, THUMBNAIL_KIND_QUESTION_SHINE);
+}
+
+void CCBScenePartsListEtcReference::addCard(const std::string& serialId, ThumbnailSpriteDelegate* delegate)
+{
+    static constexpr int ENEMY_ONLY = 1; // Who only ever is an enemy counts as soon as he was met.
+
+    const MasterCharacterData& card = *QNMasterDataManager::sharedMasterDataManager()->findCharacter(serialId);
+    SaveCharacterLibraryData entry;
+    if (QNSaveDataManager::sharedSaveDataManager()->getCharacterLibraryData(serialId, &entry))
+        addTile(THUMBNAIL_KIND_CARD, serialId, delegate, entry.state == OWNED || card.enemy_only == ENEMY_ONLY);
+    else
+        addTile(questionKind(card.region), serialId, nullptr, false);
+}
+
+void CCBScenePartsListEtcReference::addItem(const std::string& serialId, ThumbnailSpriteDelegate* delegate)
+{
+    SaveItemLibraryData entry;
+    QNSaveDataManager::sharedSaveDataManager()->getItemLibraryData(serialId, &entry);
+    if (entry.state != 0)
+        addTile(THUMBNAIL_KIND_ITEM, serialId, delegate, entry.state == OWNED);
+    else
+        addTile(THUMBNAIL_KIND_QUESTION_ITEM, serialId, nullptr, false);
+}
+
+// Question marks have no delegate: taps on them are not reported.
+void CCBScenePartsListEtcReference::addTile(
+    int kind, const std::string& serialId, ThumbnailSpriteDelegate* delegate, bool isOwned)
+{
+    ThumbnailSprite* const tile = ThumbnailSprite::createNoSpriteInstanceWithSerialId(kind, serialId);
+    tile->setIsAlreadyGet(isOwned);
+    if (delegate && !isOwned)
+        tile->setColor(DIMMED);
+    addThumbnail(tile, delegate);
+}
+
+static bool passes(const ThumbnailSprite& tile, RefinementTarget target)
+{
+    static constexpr int ATTRIBUTES[] = {~0, 0x02, 0x01, 0x04, 0x10, 0x08}; // by target
+
+    if (tile.getIsItem() || target == RefinementTarget::items)
+        return tile.getIsItem() && target == RefinementTarget::items;
+    const size_t index = static_cast<size_t>(target);
+    return index >= std::size(ATTRIBUTES) || (tile.getRegion() & ATTRIBUTES[index]) != 0;
+}
+
+void CCBScenePartsListEtcReference::refine(RefinementTarget shown)
+{
+    ClearList();
+    m_sortOrderValues = m_allTiles;
+    eraseThumbnails([=](const ThumbnailSprite& tile) { return !passes(tile, shown); });
+}

@@ -1,0 +1,76 @@
+#include "ccb/scene/etc/CCBSceneEtcNameChange.h"
+
+#include "ccb/CCBSoundNames.h"
+#include "ccb/LayoutClass.h"
+#include "ccb/parts/base/CodeForm.h"
+#include "common/Json.h"
+#include "framework/QNSaveDataManager.h"
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBSceneEtcNameChange);
+
+CCBSceneEtcNameChange* CCBSceneEtcNameChange::create()
+{
+    return engine::create<CCBSceneEtcNameChange>();
+}
+
+CCBSceneEtcNameChange::CCBSceneEtcNameChange()
+    : EntryScreen({.marquee = "MQ002911", .backTo = SCENE_ETC},
+        {"名前を変更する", "名前を入力してください。(9文字以内)", 9, true, "edit_box", "OK"})
+{}
+
+void CCBSceneEtcNameChange::onEntry()
+{
+    SavePlayerData player;
+    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    m_name = player.name;
+    openEntry(m_name);
+}
+
+void CCBSceneEtcNameChange::entered(const std::string& name)
+{
+    m_isChanged |= std::exchange(m_name, name) != name;
+    if (!m_isChanged)
+        setSceneOut(SCENE_ETC);
+    else if (!CodeForm::isSendable(name))
+        openNGWardErrorDialog();
+    else
+        send();
+}
+
+void CCBSceneEtcNameChange::send()
+{
+    static constexpr int FORBIDDEN = 42;
+
+    const auto done = [this](QNHttpResponseData&) {
+        SavePlayerData player;
+        QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+        player.name = m_name;
+        QNSaveDataManager::sharedSaveDataManager()->setPlayerData(&player);
+        setSceneOut(SCENE_ETC);
+    };
+    const auto forbidden = [this](QNHttpResponseData& reply) {
+        if (const std::string checked = getCheckedName(&reply); !checked.empty())
+            m_name = checked;
+        openNGWardErrorDialog();
+    };
+    const auto askAgain = [this](int) {
+        openEntry(m_name);
+        return true;
+    };
+    request({.api = "update/namechange",
+        .body = {{"name", json::value(m_name)}},
+        .done = done,
+        .ownCodes = {{FORBIDDEN, forbidden}},
+        .givesUp = askAgain});
+}
+
+void CCBSceneEtcNameChange::answerButton(const std::string& name)
+{
+    EntryScreen::answerButton(name);
+    if (name == "http_errdig_ok") { // of a forbidden name
+        playSe(SE_TAP);
+        openEntry(m_name);
+    }
+}

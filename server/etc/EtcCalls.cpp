@@ -1,0 +1,74 @@
+#include "server/Calls.h"
+#include "server/Player.h"
+#include "server/Refusals.h"
+#include "server/etc/Secrets.h"
+#include "server/friend/Mail.h"
+#include "server/gacha/Gacha.h"
+
+namespace server {
+
+// In the user's state. The second has the campaign of each serial code that he has entered.
+static constexpr char INQUIRY_CODE[] = "inquirycode", ENTERED_CODES[] = "serialcodes";
+
+static JsonObject withAssets(const Call& call, JsonObject reply = {})
+{
+    reply["assetsList"] = Json(call.assets.list());
+    return reply;
+}
+
+static JsonObject inquiryCode(User& user, const Call& call)
+{
+    return withAssets(call, {{"code", Json(member<std::string>(user.state, INQUIRY_CODE))}});
+}
+
+// An empty one takes it back.
+static JsonObject setInquiryCode(User& user, const Call& call)
+{
+    const std::string& code = member<std::string>(call.body, "code");
+    if (!code.empty() && !isWellFormedSecret(code))
+        return refusal(WRONG_PASSWORD_FORM);
+    user.state[INQUIRY_CODE] = Json(code);
+    return withAssets(call);
+}
+
+static JsonObject gems(User& user, const Call& call)
+{
+    const int64_t all = Player(user, call.world, call.now).get("stone");
+    const int64_t bought = std::min(all, number(user.state, BOUGHT_GEMS));
+    return withAssets(call, numbers({{"stone", bought}, {"fstone", all - bought}}));
+}
+
+static JsonObject redeem(User& user, const Call& call)
+{
+    enum { PRESENT = 1, GACHA = 2 };
+
+    std::string code = member<std::string>(call.body, "serial_code");
+    std::ranges::transform(code, code.begin(), [](unsigned char letter) { return std::toupper(letter); });
+    const JsonObject& row = call.world.row("serial_code", code);
+    if (row.empty())
+        return refusal(UNKNOWN_SERIAL_CODE);
+    JsonObject& entered = part(user.state, ENTERED_CODES);
+    if (entered.contains(code))
+        return refusal(SERIAL_CODE_USED);
+    if (std::ranges::count(entered, row.at("campaign"), &JsonObject::value_type::second) > 0)
+        return refusal(CODE_USED);
+    entered[code] = row.at("campaign");
+
+    if (number(row, "draws") == 0) {
+        sendNotice(user, call.now, member<std::string>(row, "text"), giftsOf(row));
+        return numbers({{"type", PRESENT}});
+    }
+    JsonObject reply = numbers({{"type", GACHA}});
+    grantSerialDraws(user, number(row, "draws"));
+    gachaLayout(reply, user, call);
+    return reply;
+}
+
+static const CallFamily etcCalls{
+    {"inquiry/get", inquiryCode},
+    {"inquiry/add", setInquiryCode},
+    {"load/stonedata", gems},
+    {"campaign/campaign_present", redeem},
+};
+
+}

@@ -1,0 +1,173 @@
+#include "ccb/scene/etc/CCBSceneEtcConectCode.h"
+#include "common/QNCommon.h"
+#include "engine/core/Text.h"
+#include "engine/io/Files.h"
+#include "framework/QNSaveDataManager.h"
+#include "server/Player.h"
+#include "server/boot/Devices.h"
+#include "server/friend/Mail.h"
+#include "tests/phone/Playing.h"
+#include "tests/support/Find.h"
+
+using namespace engine;
+
+namespace {
+
+const std::string TO_PASSWORD = "open CCBSceneEtcChangePhone\n tap _etcChangePhone_setupinfo_ok\n"
+                                "tap _etcChangePhone_stonecaution_ok\n wait 0.5\n";
+
+std::string typing(const std::string& first, const std::string& second)
+{
+    return "tap _ccbEditNode\n type " + first + "\n tap _ccbEditNode2\n type " + second + "\n";
+}
+
+std::string entering(const std::string& text, const std::string& button)
+{
+    return "wait 0.5\n tap 160 232\n type " + text + "\n tap " + button + "\n";
+}
+
+class Account : public Playing {
+public:
+    void onServer(const std::function<void(server::User&, const server::Call&)>& work)
+    {
+        server.act(QNCommon::getUserId(), [&](server::User& user, const server::Call& call) {
+            work(user, call);
+            return server::JsonObject();
+        });
+    }
+    // Another phone, or this one again, with what the game remembers of its account.
+    void restartAs(const QNCommon::UserKeyData& key)
+    {
+        QNCommon::m_userKeyData = key;
+        QNCommon::saveUserKeyData();
+        restart();
+    }
+};
+
+}
+
+TEST(UserId, IsShownAsThreeGroupsOfThree)
+{
+    EXPECT_EQ("000 001 234", CCBSceneEtcConectCode::getUsrIdFormat("1234"));
+    EXPECT_EQ("123 456 789", CCBSceneEtcConectCode::getUsrIdFormat("1234567890"));
+}
+
+TEST_F(Account, MovesToAnotherDeviceAndTheOldOneIsToldSo)
+{
+    ASSERT_TRUE(play("grant coins 777\n" + TO_PASSWORD));
+    const std::string code = findMember<TextLabel>(stage.scene(), "_ccbSerialCodeSystemText")->text();
+    const struct {
+        const char *password, *again, *error;
+    } mistakes[] = {{"lantern42", "lantern43", "一致しません"}, {"lantern=2", "lantern=2", "8～16文字以内"},
+        {"short", "short", "8～16文字以内"}};
+    for (const auto& [password, again, error] : mistakes) {
+        ASSERT_TRUE(play(typing(password, again) + "tap pressedSetup:\n wait words " + error
+                         + "\n tap _etcChangePhone_setuperror_ok\n wait 0.5"));
+    }
+    ASSERT_TRUE(
+        play("back\n tap _etcChangePhone_exit_no\n wait 0.5\n" + typing("abcdefgh12345678X", "abcdefgh12345678Y")
+             + "tap pressedSetup:\n wait text \"パスワード abcdefgh12345678\""));
+
+    const QNCommon::UserKeyData old = QNCommon::m_userKeyData;
+    QNCommon::deleteUserId();
+    restart();
+    ASSERT_TRUE(
+        play("reach CCBSceneDataTransfer\n tap pressedContinue:\n tap _etcChangePhone_stonecaution_ok\n wait 1\n"
+             + typing(code, "abcdefgh12345678") + "tap pressedTransOK:\n home\n expect synced"));
+    EXPECT_EQ(old.userId, QNCommon::getUserId());
+    EXPECT_NE(old.uuid, QNCommon::getUUID());
+
+    restartAs(old);
+    EXPECT_TRUE(play("wait words 既に他の端末へ引き継ぎを"));
+}
+
+TEST_F(Account, GetsANewDeviceIdWhateverBecomesOfTheReplies)
+{
+    for (const char* path : {"auth/check", "auth/save", "auth/finish"}) {
+        SCOPED_TRACE(path);
+        onServer([](server::User& user, const server::Call&) { user.state[server::MAY_RENEW] = server::json(1); });
+        const std::string old = QNCommon::getUUID();
+        server.cut(path);
+        ASSERT_TRUE(play("open CCBSceneCodeInterchange\n wait words 通信に失敗しました"));
+        EXPECT_EQ(path != std::string("auth/finish"), old == QNCommon::getUUID());
+        ASSERT_TRUE(play("home"));
+        EXPECT_NE(old, QNCommon::getUUID());
+        onServer([](server::User& user, const server::Call&) { EXPECT_EQ(QNCommon::getUUID(), user.device); });
+    }
+}
+
+TEST_F(Account, TakesANewNameOfNineCharactersButNoForbiddenOne)
+{
+    const auto sent = watch("update/namechange");
+    ASSERT_TRUE(play("open CCBSceneEtcNameChange\n tap OK\n wait screen CCBSceneEtc\n open CCBSceneEtcNameChange\n"
+                     + entering("a=b", "OK") + "tap http_errdig_ok"));
+    EXPECT_TRUE(sent->empty());
+    ASSERT_TRUE(play(entering("あいうえおかきくけこ", "OK") + "wait screen CCBSceneEtc\n expect synced"));
+    SavePlayerData player;
+    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    EXPECT_EQ("あいうえおかきくけ", player.name);
+}
+
+TEST_F(Account, UsesEachCampaignsSerialCodeOnce)
+{
+    const auto mails = [&] {
+        size_t count = 0;
+        onServer([&](server::User& user, const server::Call& call) { count = mailsOf(user, call.now).size(); });
+        return count;
+    };
+    const size_t before = mails();
+    const struct {
+        const char *code, *answer;
+    } cases[] = {{"NOTHING", "無効なシリアルコード"}, {"tabijitaku", "報酬は手紙より"},
+        {"TABIJITAKU", "再度使用できません"}, {"HAJIMENOIPPO", "既に報酬を受け取った"},
+        {"HOSHIMATSURI", "シリアルコードガチャを引けます"}, {"HOSHIMATSURI", "再度使用できません"}};
+    ASSERT_TRUE(play("open CCBSceneEtcInputCode"));
+    for (const auto& [code, answer] : cases)
+        ASSERT_TRUE(play(entering(code, "_button_search") + "wait words " + answer + "\n tap _button_message_ok"));
+    EXPECT_EQ(before + 1, mails());
+    EXPECT_TRUE(play("open CCBSceneGachaSerialCode\n wait 1\n expect screen CCBSceneGachaSerialCode"));
+}
+
+TEST_F(Account, SpendsBoughtGemsLast)
+{
+    const auto shown = [&](const char* member) { return findMember<BitmapLabel>(stage.scene(), member)->text(); };
+    onServer([](server::User& user, const server::Call& call) {
+        server::Player player(user, call.world, call.now);
+        player.set("stone", 1510);
+        user.state[server::BOUGHT_GEMS] = server::json(1500);
+        player.pay("stone", 15);
+        player.gain("stone", 7);
+    });
+    ASSERT_TRUE(play("open CCBSceneEtcGemConfirm"));
+    EXPECT_EQ("1,495", shown("m_ccbBuyGem"));
+    EXPECT_EQ("7", shown("m_ccbPresentGem"));
+    EXPECT_EQ("1,502", shown("m_ccbTotalGem"));
+}
+
+// ---- Troubles
+
+namespace {
+
+class Troubles : public Playing, public testing::WithParamInterface<Playing::Walk> {};
+
+// Each ends when its last request is on its way: what follows depends on the trouble.
+const Playing::Walk WALKS[] = {
+    {"open CCBSceneGoodsBox\n wait 1", {"goods/getall"}},
+    {"open CCBSceneEtcGemConfirm\n wait 1", {"load/stonedata"}},
+    {"open CCBSceneEtcConectCode\n wait 1", {"inquiry/get"}},
+    {"open CCBSceneEtcChangePhone\n wait 1", {"tool/publishserialcode"}},
+    {"tap pressedSetup:\n wait 1", {"load/savetransitionpassword"}, TO_PASSWORD + typing("lantern42", "lantern42")},
+    {"tap pressedSetup:\n wait 1", {"inquiry/add"},
+        "open CCBSceneEtcConectCode\n tap _ccbEditNode\n type lantern=\n tap pressedSetup:\n"
+        "tap _conectingCode_setuperror_ok\n wait 0.5\n tap _ccbEditNode\n type short"},
+    {entering("HOSHIMATSURI", "_button_search") + "wait 1", {"campaign/campaign_present"}, "open CCBSceneEtcInputCode"},
+};
+
+}
+
+TEST_P(Troubles, CostThePlayerNothing)
+{
+    survivesTroubles(GetParam());
+}
+
+INSTANTIATE_TEST_SUITE_P(OtherMenu, Troubles, testing::ValuesIn(WALKS));

@@ -1,0 +1,120 @@
+#include "ccb/parts/etc/CCBScenePartsListEtcReference.h"
+#include "ccb/parts/etc/EtcLists.h"
+#include "ccb/scene/etc/CCBSceneEtcAdvice.h"
+#include "ccb/scene/etc/CCBSceneEtcReference.h"
+#include "common/QNCommon.h"
+#include "framework/QNMasterDataManager.h"
+#include "framework/QNSaveDataManager.h"
+#include "records/InviteData.h"
+#include "server/Calendar.h"
+#include "server/Values.h"
+#include "tests/phone/Playing.h"
+#include "tests/support/Find.h"
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+
+class OtherMenu : public Playing {
+public:
+    ScrollView* list(const char* member = "m_ccbScrollView") { return findMember<ScrollView>(stage.scene(), member); }
+    std::vector<std::string> rows(const char* key, const char* member = "m_ccbScrollView")
+    {
+        std::vector<std::string> values;
+        for (const Ref<Node>& row : list(member)->container()->children())
+            values.push_back(as<CCBScenePartsButtonEtc>(row)->getUserInfo()->text(key));
+        return values;
+    }
+};
+
+}
+
+TEST_F(OtherMenu, ListsWhatIsOfferedAndStaysWhereThePlayerLeftIt)
+{
+    InviteData::setIsInvite(false);
+    SerialCodeData::setSerialCode(false);
+    ASSERT_TRUE(play("open CCBSceneEtc"));
+    EXPECT_THAT(rows("menuIndex"), ElementsAre("0", "1", "2", "4", "5", "6", "7", "8", "9", "10", "11", "13", "14"));
+
+    const float top = list()->offset().y;
+    ASSERT_TRUE(play("drag 160 150 160 300 1\n wait 2\n expect screen CCBSceneEtc"));
+    const float scrolled = list()->offset().y;
+    EXPECT_GT(scrolled, top);
+    ASSERT_TRUE(
+        play("tap \"オプション\"\n wait screen CCBSceneEtcOption\n tap pressedBack:\n wait screen CCBSceneEtc"));
+    EXPECT_EQ(scrolled, list()->offset().y);
+    ASSERT_TRUE(play("home\n open CCBSceneEtc"));
+    EXPECT_EQ(top, list()->offset().y);
+}
+
+TEST_F(OtherMenu, TheHelpClimbsBackLevelByLevel)
+{
+    ASSERT_TRUE(play("open CCBSceneEtcAdvice"));
+    EXPECT_THAT(rows("title", "_ccbScrollView"), testing::Not(testing::Contains("ランキングイベント")));
+    ASSERT_TRUE(play("tap \"バトル\"\n wait 0.5\n drag 160 150 160 330 1\n wait 2"));
+    const float scrolled = list("_ccbScrollView")->offset().y;
+    ASSERT_TRUE(play("tap \"属性の優劣\"\n wait 0.5"));
+    EXPECT_TRUE(sees("水は火に、火は森に、\n森は水に強い。\n闇と聖はお互いに強い。"));
+    ASSERT_TRUE(play("back\n wait 0.5\n wait text \"バトル\""));
+    EXPECT_EQ(scrolled, list("_ccbScrollView")->offset().y);
+    EXPECT_TRUE(play("back\n wait 0.5\n wait text \"ヘルプ\"\n back\n wait screen CCBSceneEtc"));
+}
+
+TEST_F(OtherMenu, OptionsAreKeptOverARestart)
+{
+    ASSERT_TRUE(play("open CCBSceneEtcOption\n tap se_off\n tap skill_conf_off\n tap arrange_list"));
+    restart();
+    ASSERT_TRUE(play("home"));
+    const SaveOptionData& options = *QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData();
+    EXPECT_FALSE(options.seOn);
+    EXPECT_FALSE(options.skillConfirmOn);
+    EXPECT_TRUE(options.listArrangement);
+}
+
+TEST_F(OtherMenu, TheLibraryShowsWhatWasMetByNumberAndAttribute)
+{
+    const auto tiles = [&] { return screenAs<CCBSceneEtcReference>()->getScrollView()->getThumbnailList(); };
+    ASSERT_TRUE(play("open CCBSceneEtcReference"));
+    EXPECT_TRUE(std::ranges::is_sorted(tiles(), {}, &ThumbnailSprite::getNo));
+    const auto unknown = std::ranges::count(tiles(), nullptr, &ThumbnailSprite::getDelegate);
+    ASSERT_GT(unknown, 0);
+    const std::string seen = [&] {
+        for (const ThumbnailSprite* tile : tiles()) {
+            if (!tile->getDelegate()
+                && QNMasterDataManager::sharedMasterDataManager()->findCharacter(tile->getSerialId())->enemy_only != 1)
+                return tile->getSerialId();
+        }
+        return std::string();
+    }();
+    const SaveCharacterLibraryData met{1};
+    QNSaveDataManager::sharedSaveDataManager()->setCharacterLibraryData(seen, &met);
+    ASSERT_TRUE(play("open CCBSceneEtcReference"));
+    EXPECT_EQ(unknown - 1, std::ranges::count(tiles(), nullptr, &ThumbnailSprite::getDelegate));
+    for (const ThumbnailSprite* tile : tiles())
+        EXPECT_EQ(tile->getSerialId() == seen, tile->getColor() == CCBScenePartsThumbnailListView::DIMMED);
+
+    for (const int attribute : {0x02, 0x01, 0x04, 0x10, 0x08, 0}) {
+        ASSERT_TRUE(play("tap pressedRefinement:"));
+        ASSERT_FALSE(tiles().empty());
+        for (const ThumbnailSprite* tile : tiles())
+            EXPECT_TRUE(attribute ? !tile->getIsItem() && tile->getRegion() & attribute : tile->getIsItem());
+    }
+    ASSERT_TRUE(play("open CCBSceneEtcReference"));
+    EXPECT_TRUE(tiles().front()->getIsItem()) << "the choice is kept";
+}
+
+TEST_F(OtherMenu, TheBagLeadsToATicketsGachaAndBackAndSaysWhenItIsEmpty)
+{
+    ASSERT_TRUE(play("open CCBSceneGoodsBox\n tap pressedGet:\n wait screen CCBSceneGachaTicket\n wait 1\n back\n"
+                     "wait screen CCBSceneGoodsBox\n wait text \"はじめての召喚券\""));
+    server.act(QNCommon::getUserId(), [](server::User& user, const server::Call&) {
+        server::part(user.state, server::TICKETS)["SQ1"] = server::json(2);
+        return server::JsonObject();
+    });
+    EXPECT_TRUE(play("open CCBSceneGoodsBox\n tap 262 338\n wait words メタルキーは\n tap _questTicketDialog_ok"))
+        << "the greater key stands first";
+    server.answer("goods/getall", [](server::User&, const server::Call&) { return server::JsonObject(); });
+    EXPECT_TRUE(
+        play("open CCBSceneGoodsBox\n wait text \"アイテムはありません。\"\n back\n wait screen CCBSceneMypage"));
+}

@@ -1,0 +1,120 @@
+#include "ccb/obj/home/CCBLoginBonusRouletteObj.h"
+#include "common/QNCommon.h"
+#include "engine/core/Text.h"
+#include "framework/QNSaveDataManager.h"
+#include "records/LoginBonusRouletteData.h"
+#include "server/Player.h"
+#include "tests/phone/Playing.h"
+#include "tests/support/Find.h"
+
+using namespace engine;
+using Data = LoginBonusRouletteData;
+
+namespace {
+
+const std::string TAP = "wait 0.6\n tap 2 300\n";
+const std::string SKIPPED = "wait 0.5\n tap pressedStart:\n tap pressedSkip:\n wait 0.5\n";
+const std::string NO = "wait 0.5\n tap pressedNo:\n";
+const std::string PAY = "wait 0.5\n tap pressedYes:\n tap ButtonNameYes\n";
+
+class Roulette : public Playing {
+public:
+    // On the next day, up to the first spin.
+    void begin()
+    {
+        stage.clock().step(24 * 3600);
+        ASSERT_TRUE(play("open CCBSceneHome\n wait screen CCBSceneLoginBonusRoulette\n" + TAP + TAP + TAP));
+        gemsBefore = gems();
+    }
+    static int gems()
+    {
+        SavePlayerData player;
+        QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+        return player.stone;
+    }
+    bool needleShows(const std::string& picture)
+    {
+        const Sprite* highest = nullptr;
+        for (int field = 1; field <= 8; ++field) {
+            const auto* const number = findMember<Sprite>(stage.scene(), format("ccbSpriteResultNum%d", field));
+            if (!highest || Fingers::middle(number).y > Fingers::middle(highest).y)
+                highest = number;
+        }
+        return highest->texture() && highest->texture() == TextureCache::shared().find(picture);
+    }
+
+    int gemsBefore = 0;
+};
+
+}
+
+TEST_F(Roulette, EveryTimelineRestsOnItsKey)
+{
+    begin();
+    auto* const wheel = findMember<CCBLoginBonusRouletteObj>(stage.scene(), "ccbLoginBonusRouletteObj");
+    wheel->getAnimationManager()->setListener(nullptr);
+    for (const auto& [key, prize] : Data::rewards) {
+        for (const int way : {0, 1, 2, 3}) {
+            const std::string timeline = CCBLoginBonusRouletteObj::getRouletteSpinSequenceName(key, way % 2, way < 2);
+            wheel->getAnimationManager()->run(timeline);
+            while (!wheel->getAnimationManager()->running().empty())
+                frames(1);
+            const int count = static_cast<int>(prize.get("count").get<double>());
+            EXPECT_TRUE(needleShows(format("images/bonus/roulette_%03d.png", count))) << timeline;
+        }
+    }
+    EXPECT_EQ("Roulette2", CCBLoginBonusRouletteObj::getRouletteSpinSequenceName("", 1, false));
+}
+
+TEST_F(Roulette, StopsOnWhatTheServerDrewThroughARetryAndADoubleUp)
+{
+    begin();
+    ASSERT_TRUE(play("wait 0.5\n tap pressedStart:\n wait timeline SceneResult"));
+    EXPECT_TRUE(needleShows(format("images/bonus/roulette_%03d.png", Data::rewardNum)));
+    ASSERT_TRUE(play(TAP + PAY + SKIPPED));
+    EXPECT_TRUE(needleShows(format("images/bonus/roulette_%03d.png", Data::rewardNum)));
+    ASSERT_TRUE(play(TAP + TAP + PAY + SKIPPED));
+    EXPECT_TRUE(needleShows(format("images/bonus/roulette_wup_%02d.png", Data::doubleUpTimes)));
+    ASSERT_TRUE(play(TAP + TAP + "wait screen CCBSceneLoginBonus\n expect synced"));
+    EXPECT_EQ(gemsBefore - 2 + Data::rewardNum * Data::doubleUpTimes, gems());
+}
+
+TEST_F(Roulette, WhoCannotPayKeepsHisPrize)
+{
+    begin();
+    server.act(QNCommon::getUserId(), [](server::User& user, const server::Call& call) {
+        server::Player(user, call.world, call.now).set("stone", 0);
+        return server::JsonObject();
+    });
+    ASSERT_TRUE(play(SKIPPED + TAP + PAY + "tap http_errdig_ok\n" + TAP + PAY + "tap http_errdig_ok\n" + TAP
+                     + "wait screen CCBSceneLoginBonus\n expect synced"));
+    EXPECT_EQ(Data::rewardNum, gems());
+}
+
+TEST_F(Roulette, PaysOnceWhateverBecomesOfAReply)
+{
+    const struct {
+        std::string path, before, lines;
+        int price;
+    } cases[] = {
+        {"roulette/retry", SKIPPED + TAP, PAY + "wait 1", 1},
+        {"roulette/finish", SKIPPED + TAP + NO + TAP + NO, TAP + "wait 1", 0},
+    };
+    for (const auto& [path, before, lines, price] : cases) {
+        for (const bool isKilled : {false, true}) {
+            SCOPED_TRACE(path + (isKilled ? " killed" : " cut"));
+            begin();
+            ASSERT_TRUE(play(before));
+            errors = 0;
+            isKilled ? server.hold(path) : server.cut(path);
+            playThroughErrors(lines, [&] { return server.heldReplies() > 0; });
+            if (isKilled) {
+                restart();
+                server.release(path);
+            }
+            EXPECT_EQ(isKilled ? 0 : 1, errors);
+            ASSERT_TRUE(play("home\n expect synced"));
+            EXPECT_EQ(gemsBefore - price + Data::rewardNum, gems());
+        }
+    }
+}
