@@ -68,7 +68,8 @@ Step goOn(Script& script)
         return script.stroke({{160, 260}, {160, 160}}, 0.4); // the lever
     if (const auto panel = script.host.panelButtons(); !panel.empty())
         return tapAndLook(script, panel.back().second);
-    for (const char* target : {"OK", "continue_yes_B", "同意する", "新しくはじめる"}) {
+    for (const char* target :
+        {"OK", "_etcChangePhone_exit_yes", "_conectingCode_exit_yes", "continue_yes_B", "同意する", "新しくはじめる"}) {
         if (const std::optional<Point> place = script.placeOf(target))
             return tapAndLook(script, *place);
     }

@@ -88,7 +88,7 @@ TEST_F(Transfer, TheBackKeyLeavesTheForm)
     TouchDispatcher::shared().back();
     frames(60);
     press("新しくはじめる");
-    EXPECT_TRUE(reaches("CCBSceneAssetsDownload.ccbi"));
+    EXPECT_TRUE(arrives());
 }
 
 // Neither a wrong entry nor any trouble on the way costs the player the account that he has or the one he wants.

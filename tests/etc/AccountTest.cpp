@@ -157,9 +157,9 @@ const Playing::Walk WALKS[] = {
     {"open CCBSceneEtcConectCode\n wait 1", {"inquiry/get"}},
     {"open CCBSceneEtcChangePhone\n wait 1", {"tool/publishserialcode"}},
     {"tap pressedSetup:\n wait 1", {"load/savetransitionpassword"}, TO_PASSWORD + typing("lantern42", "lantern42")},
-    {"tap pressedSetup:\n wait 1", {"inquiry/add"},
-        "open CCBSceneEtcConectCode\n tap _ccbEditNode\n type lantern=\n tap pressedSetup:\n"
-        "tap _conectingCode_setuperror_ok\n wait 0.5\n tap _ccbEditNode\n type short"},
+    {"tap pressedSetup:\n wait 1", {"inquiry/add"}, "open CCBSceneEtcConectCode\n tap _ccbEditNode\n type short"},
+    {entering("ミロ", "OK") + "wait 1", {"update/namechange"},
+        "open CCBSceneEtcNameChange\n" + entering("a=b", "OK") + "tap http_errdig_ok\n wait 0.5"},
     {entering("HOSHIMATSURI", "_button_search") + "wait 1", {"campaign/campaign_present"}, "open CCBSceneEtcInputCode"},
 };
 

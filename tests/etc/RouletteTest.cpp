@@ -118,3 +118,10 @@ TEST_F(Roulette, PaysOnceWhateverBecomesOfAReply)
         }
     }
 }
+
+TEST_F(Roulette, TroublesOfTheDoubleUpAndTheCountsCostNothing)
+{
+    survivesTroubles({PAY + "reach CCBSceneLoginBonus", {"roulette/finish", "load/getnewcount"},
+        "pause 86400\n open CCBSceneHome\n wait screen CCBSceneLoginBonusRoulette\n" + TAP + TAP + TAP + SKIPPED + TAP
+            + NO + TAP});
+}
