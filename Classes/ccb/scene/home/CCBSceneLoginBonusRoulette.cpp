@@ -6,7 +6,7 @@
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/obj/home/CCBLoginBonusRouletteObj.h"
 #include "ccb/scene/base/ScreenNotice.h"
-#include "ccb/scene/friend/MailboxFile.h"
+#include "ccb/scene/friend/MailStore.h"
 #include "ccb/scene/home/CCBSceneLoginBonusMessage.h"
 #include "ccb/scene/home/CCBScenePopUpInformation.h"
 #include "common/Json.h"
@@ -328,7 +328,7 @@ void CCBSceneLoginBonusRoulette::finish()
 void CCBSceneLoginBonusRoulette::fetchNewCounts()
 {
     picojson::object body{{"getnewcount", json::value("getnewcount")}};
-    const int unread = mailboxFile::describe(body, QNCommon::getServerClock());
+    const int unread = MailStore::describe(body, QNCommon::getServerClock());
     request({"load/getnewcount", body, [this, unread](QNHttpResponseData& reply) {
                  CCBScenePopUpInformation::parseGetNewCount(json::object(reply.getBody(), "getnewcount"), unread);
                  openNextScene();
