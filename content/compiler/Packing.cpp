@@ -195,6 +195,13 @@ void Packing::packPages()
     });
 }
 
+void Packing::packModels()
+{
+    forEachFile(m_sources / "models", [&](const fs::path& file, const fs::path& name) {
+        m_output.write(ASSETS + ("models" / name).generic_string(), readFile(file));
+    });
+}
+
 void Packing::packStories()
 {
     const StoryPictures pictures{

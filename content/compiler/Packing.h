@@ -17,6 +17,7 @@ public:
     void packPictures(); // after layouts and particles, which tell what has no source
     void packFonts(const std::filesystem::path& fontFile, const std::filesystem::path& characters);
     void packPages();
+    void packModels();
     void packStories();
     void finish();
 

@@ -25,6 +25,7 @@ static void pack(const fs::path& sources, const fs::path& contract, const fs::pa
     step([&] { packing.packPictures(); });
     step([&] { packing.packFonts(font, characters); });
     step([&] { packing.packPages(); });
+    step([&] { packing.packModels(); });
     step([&] { packing.packStories(); });
     if (packing.problems.errors() == 0)
         packing.finish();

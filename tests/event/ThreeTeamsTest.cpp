@@ -184,17 +184,19 @@ TEST_F(ThreeTeams, AreKeptByTheServerOnlyOfOwnedCardsThatStandOnce)
     EXPECT_FALSE(serverTakes({{0}, {1}}));
     ASSERT_TRUE(serverTakes({{0}, {6, 1}, {}}));
 
-    server.act(player().usrId, [&](server::User& user, const server::Call& call) {
-        server::Player owner(user, call.world, call.now);
-        const auto setsOut = [&](const Cards& cards) {
-            const server::JsonObject body{
-                {"pluralparty", server::Json(server::JsonObject{{"party", describe(cards)}})}};
-            return setOutWithThreeTeams(user, {body, call.now, call.accounts, call.assets, call.world});
+    const auto setsOut = [&](const Cards& cards, int costOfOne) {
+        const auto start = [&](server::User& user, const server::Call& call) {
+            server::Player(user, call.world, call.now).set("totalCost", costOfOne);
+            return setOutWithThreeTeams(user, call) ? server::JsonObject() : server::refusal(3);
         };
-        EXPECT_FALSE(setsOut({{0}, {1}, {NO_CARD, 2}}));
-        owner.set("totalCost", 1);
-        EXPECT_FALSE(setsOut({{0, 1}, {2, 3}, {4}}));
-        owner.block(server::CARDS).erase("0006"); // as a sale does
+        const server::Json teams(server::JsonObject{{"party", describe(cards)}});
+        return server.act(player().usrId, start, {{"pluralparty", teams}}).has_value();
+    };
+    EXPECT_FALSE(setsOut({{0}, {1}, {NO_CARD, 2}}, 30));
+    EXPECT_FALSE(setsOut({{0, 1}, {2, 3}, {4}}, 1));
+
+    server.act(player().usrId, [](server::User& user, const server::Call& call) {
+        server::Player(user, call.world, call.now).block(server::CARDS).erase("0006"); // as a sale does
         return server::JsonObject();
     });
     ASSERT_TRUE(play(OPEN));
@@ -229,7 +231,7 @@ TEST_F(ThreeTeams, FightOnWithTheSecondAlsoAfterAKillAndWin)
             enemy->addDamage(enemy->getHp());
         frames(30);
     }
-    ASSERT_TRUE(play("reach CCBSceneMypage\n expect synced"));
+    ASSERT_TRUE(play("reach CCBSceneHome\n home\n expect synced"));
     ASSERT_EQ(1, finishes->size());
     EXPECT_TRUE(json::has(json::object(finishes->front(), "game_result"), "pluralchangeparty"));
 }

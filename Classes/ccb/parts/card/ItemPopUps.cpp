@@ -48,6 +48,11 @@ void CCBScenePartsPopItemReference::show(ThumbnailSprite* item)
     if (item)
         QNMasterDataManager::sharedMasterDataManager()->getItemData(item->getSerialId(), &kind);
     showThumbnail(m_ccbNodeThumbnailPos, item);
+    showKind(kind);
+}
+
+void CCBScenePartsPopItemReference::showKind(const MasterItemData& kind)
+{
     showText(m_ccbLabelName, kind.name);
     showText(m_ccbLabelGetText, kind.get_text);
 }

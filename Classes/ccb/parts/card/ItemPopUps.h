@@ -3,6 +3,8 @@
 #include "ccb/parts/card/StatusPopUp.h"
 #include "engine/ui/Slider.h"
 
+struct MasterItemData;
+
 // An item's name and where it is found, with a top and a bottom button.
 class CCBScenePartsPopItemReference : public StatusPopUp {
 public:
@@ -13,11 +15,13 @@ public:
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
+    virtual void showKind(const MasterItemData& kind);
+
+    engine::Ref<engine::TextLabel> m_ccbLabelName, m_ccbLabelGetText;
 
 private:
     void show(ThumbnailSprite* item);
 
-    engine::Ref<engine::TextLabel> m_ccbLabelName, m_ccbLabelGetText;
     engine::Ref<engine::Node> m_ccbNodeThumbnailPos;
 };
 

@@ -68,6 +68,13 @@ void CCBScenePuzzle::enter()
     scheduleUpdate();
 }
 
+void CCBScenePuzzle::pushOver(std::string_view screen)
+{
+    m_pushedSceneOpen = CCBSceneManager::hasScene(CCBSceneManager::getSceneFilePath(screen));
+    if (m_pushedSceneOpen)
+        CCBSceneManager::sharedCCBSceneManager()->pushScene(screen);
+}
+
 void CCBScenePuzzle::exit()
 {
     if (m_pushedSceneOpen) {

@@ -18,6 +18,8 @@ public:
     CCBScenePuzzle();
     ~CCBScenePuzzle() override;
 
+    void pushOver(std::string_view screen); // The battle waits under it; any other push would end it.
+
     void enter() override;
     void exit() override;
     void update(float seconds) override;

@@ -1,0 +1,78 @@
+#include "ccb/parts/debug/DebugReferenceParts.h"
+
+#include "ccb/LayoutClass.h"
+#include "common/Json.h"
+#include "common/QNCommon.h"
+#include "framework/QNMasterDataManager.h"
+#include "framework/QNSaveDataManager.h"
+
+using namespace engine;
+
+LAYOUT_CLASS(CCBScenePartsListDebugReference);
+LAYOUT_CLASS(CCBScenePartsPopItemStatus);
+
+// ---- The grid
+
+CCBScenePartsListDebugReference* CCBScenePartsListDebugReference::create()
+{
+    return engine::create<CCBScenePartsListDebugReference>();
+}
+
+void CCBScenePartsListDebugReference::initList(ThumbnailSpriteDelegate* delegate)
+{
+    const QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
+    addKinds(THUMBNAIL_KIND_CARD, master->getCharacterDatas(), delegate);
+    addKinds(THUMBNAIL_KIND_ITEM, master->getItemDatas(), delegate);
+    calcContentSize();
+    layOut();
+}
+
+// To have met a card is enough only where nobody can own it.
+static bool isKnown(ThumbnailKind kind, const std::string& serialId)
+{
+    static constexpr int OWNED = 2, FOR_PLAYERS = -1;
+
+    const QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
+    if (kind == THUMBNAIL_KIND_ITEM) {
+        SaveItemLibraryData item;
+        return save->getItemLibraryData(serialId, &item) && item.state != 0;
+    }
+    SaveCharacterLibraryData card;
+    const MasterCharacterData* const row = QNMasterDataManager::sharedMasterDataManager()->findCharacter(serialId);
+    return save->getCharacterLibraryData(serialId, &card) && (card.state == OWNED || row->enemy_only != FOR_PLAYERS);
+}
+
+void CCBScenePartsListDebugReference::addKinds(
+    ThumbnailKind kind, const picojson::object& table, ThumbnailSpriteDelegate* delegate)
+{
+    std::map<int, std::string> byNumber; // Of two with one number, the first stays.
+    for (const auto& [serialId, row] : table)
+        byNumber.emplace(json::integer(json::object(row), "no"), serialId);
+    for (const auto& [number, serialId] : byNumber) {
+        ThumbnailSprite* const thumbnail = ThumbnailSprite::createNoSpriteInstanceWithSerialId(kind, serialId);
+        thumbnail->setColor(isKnown(kind, serialId) ? WHITE : DIMMED);
+        addThumbnail(thumbnail, delegate);
+    }
+}
+
+// ---- The pop-up
+
+CCBScenePartsPopItemStatus* CCBScenePartsPopItemStatus::create()
+{
+    return engine::create<CCBScenePartsPopItemStatus>();
+}
+
+void CCBScenePartsPopItemStatus::bindLayout(LayoutBindings& layout)
+{
+    CCBScenePartsPopItemReference::bindLayout(layout);
+    layout.member("_ccbLabelText", m_ccbLabelText);
+}
+
+void CCBScenePartsPopItemStatus::showKind(const MasterItemData& kind)
+{
+    CCBScenePartsPopItemReference::showKind(kind);
+    std::string text = kind.text;
+    QNCommon::strReplace(text, "|", "\n");
+    m_ccbLabelText->setText(text);
+    m_ccbLabelGetText->setPosition(m_ccbLabelText->x(), m_ccbLabelText->y() - m_ccbLabelText->contentSize().height);
+}
