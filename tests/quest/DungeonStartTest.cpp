@@ -100,9 +100,21 @@ TEST_F(StartTroubles, OfTheHelperList)
         .before = TO_HELPERS});
 }
 
+// The story before the battle is where this walk can end without a fight.
+TEST_F(StartTroubles, OfTheCheck)
+{
+    choose("QS1010001", "AR10100100");
+    DungeonSelect::requestPlayFirstScenario = true;
+    survivesTroubles({.lines = "tap pressedChallenge:\n wait screen CCBSceneScenario 10\n open CCBSceneMypage",
+        .paths = {"dungeon/stepanime", "box/changeparty"},
+        .before = "open CCBSceneQuestStartCheck"});
+}
+
 TEST_F(StartTroubles, OfTheStart)
 {
-    survivesTroubles({.lines = "tap pressedChallenge:\n reach CCBScenePuzzle 30",
-        .paths = {"dungeon/stepanime", "box/changeparty", "dungeon/start"},
-        .before = std::string("grant stamina 20\n") + TO_HELPERS + CHOOSE_HELPER});
+    survivesTroubles(
+        {.lines = "tap pressedChallenge:\n wait screen CCBScenePuzzle 10\n"
+                  "wait 6\n tap pressedReturn:\n wait 0.5\n tap 撤退する\n tap はい\n reach CCBSceneQuest 10",
+            .paths = {"dungeon/start"},
+            .before = std::string("grant stamina 20\n") + TO_HELPERS + CHOOSE_HELPER});
 }

@@ -6,6 +6,7 @@
 #include "common/QNCommon.h"
 #include "desktop/play/Finder.h"
 #include "engine/layout/LayoutReader.h"
+#include "framework/QNMasterDataManager.h"
 #include "records/FriendList.h"
 #include "tests/quest/SettingOut.h"
 
@@ -209,5 +210,46 @@ TEST_F(StartCheck, APanelCountsTheAttributesOfTheTeamAndItsGuest)
         as<CCBScenePartsQuestPanel>(LayoutReader::read("interface/sceneparts/CCBScenePartsQuestPanel.ccbi"))
             ->init(&team, 0, &owner);
         EXPECT_EQ(c.canStart, owner.canStart) << c.conditions << " with " << c.members << " and card " << c.guest;
+    }
+}
+
+TEST_F(StartCheck, TellsAnAreasRuleAndKeepsATeamThatBreaksItAtHome)
+{
+    choose("QS1900001", "AR19000200");
+    const SaveTeamData alone{.leader = 0};
+    save()->setTeamDataFromSlotId(1, &alone);
+    EXPECT_TRUE(
+        play("open CCBSceneQuestStartCheck\n wait text 3属性以上の部隊で進軍できます\n tap pressedNextTeam:\n wait 1\n"
+             "tap pressedChallenge:\n tap openDialogBadChallenge\n wait 0.5\n tap pressedPrevTeam:\n wait 1\n"
+             "tap pressedChallenge:\n wait screen CCBSceneQuestStartAreaStory"));
+}
+
+TEST_F(StartCheck, ShowsTheLeaderSkillThatActsInTheBattle)
+{
+    const struct {
+        const char *own, *elsewhere, *atHome;
+    } cases[] = {{"里帰り", "里帰り", "森の心得"}, {"実家の味", "実家の味", "火の心得"},
+        {"風まかせ", "追い風", "肩ならべ"}, {"見よう見まね", "朝稽古", "朝稽古"}};
+    const QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
+    for (const auto& c : cases) {
+        const auto leadsWithIt = [&](const auto& entry) {
+            const auto* const skill = master->findLeaderSkill(master->findCharacter(entry.first)->leader_skill_id);
+            return skill && skill->name == c.own;
+        };
+        const auto card = std::ranges::find_if(master->getCharacterDatas(), leadsWithIt);
+        ASSERT_NE(master->getCharacterDatas().end(), card) << c.own;
+        const auto shownIn = [&](const char* quest, const char* area) {
+            const std::string& own = master->findCharacter(card->first)->leader_skill_id;
+            MasterLeaderDataForSpecificQuest inQuest, inArea;
+            master->getLeaderSkillForSpecificQuest(own, quest, &inQuest);
+            master->getLeaderSkillForSpecificQuest(own, area, &inArea);
+            EXPECT_EQ(inQuest.value_2, inArea.value_2) << "the battle asks by the area";
+            choose(quest, area);
+            MasterLeaderSkillData shown;
+            CCBScenePartsQuestPanel::setLeaderSkillData(card->first, &shown);
+            return shown.name;
+        };
+        EXPECT_EQ(c.elsewhere, shownIn("QS1010001", "AR10100100"));
+        EXPECT_EQ(c.atHome, shownIn("SQ4210001", "SA42100200"));
     }
 }

@@ -2,39 +2,66 @@
 #include "ccb/parts/base/RemainingTime.h"
 #include "ccb/scene/quest/CCBSceneQuest.h"
 #include "common/QNCommon.h"
-#include "framework/QNSaveDataManager.h"
+#include "desktop/play/Finder.h"
 #include "records/DungeonSelect.h"
 #include "records/GuerrillaQuestList.h"
 #include "records/InviteData.h"
 #include "server/Calendar.h"
 #include "server/Player.h"
-#include "tests/phone/Playing.h"
+#include "tests/quest/SettingOut.h"
 #include "tests/support/Find.h"
 
 using namespace engine;
 
-class Map : public Playing {
+static Script::Step onServer(Script& script, std::function<void(server::User&, server::Player&)> change)
+{
+    script.host.localServer()->act(QNCommon::getUserId(), [&](server::User& user, const server::Call& call) {
+        server::Player player(user, call.world, call.now);
+        change(user, player);
+        return server::JsonObject();
+    });
+    return nullptr;
+}
+
+// The key quest is shut, and the player has two keys. Of the last two he has used one at most.
+static Script::Step shutWithKeys(Script& script, const Script::Words&)
+{
+    return onServer(script, [](server::User& user, server::Player&) {
+        server::Json& keys = server::part(user.state, server::TICKETS)["SQ4110001"];
+        EXPECT_NE(server::json(0), keys);
+        keys = server::json(2);
+        user.state.erase(server::OPENED_QUESTS);
+    });
+}
+
+static Script::Step spendOrbs(Script& script, const Script::Words&)
+{
+    return onServer(script, [](server::User&, server::Player& player) {
+        player.spend(server::Points::orb, player.points(server::Points::orb));
+    });
+}
+
+static Script::Step forgetReview(Script& script, const Script::Words&)
+{
+    return onServer(script, [](server::User&, server::Player& player) { player.set("review", 0); });
+}
+
+static Script::Step offerOrbs(Script& script, const Script::Words&)
+{
+    if (!as<CCBSceneQuest>(finder::screenRoot())->checkOrbShortageDialog())
+        script.fail("none are missing");
+    return nullptr;
+}
+
+static const Script::Commands commands{{"shut-with-keys", 0, 0, shutWithKeys}, {"spend-orbs", 0, 0, spendOrbs},
+    {"forget-review", 0, 0, forgetReview}, {"offer-orbs", 0, 0, offerOrbs}};
+
+class Map : public SettingOut {
 protected:
-    static SavePlayerData player()
-    {
-        SavePlayerData data;
-        QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&data);
-        return data;
-    }
-    static void change(int SavePlayerData::*field, int value)
-    {
-        SavePlayerData data = player();
-        data.*field = value;
-        QNSaveDataManager::sharedSaveDataManager()->setPlayerData(&data);
-    }
-    void giveKeys(int count)
-    {
-        server.act(QNCommon::getUserId(), [=](server::User& user, const server::Call&) {
-            server::part(user.state, server::TICKETS)["SQ4110001"] = server::json(count);
-            return server::JsonObject();
-        });
-        ASSERT_TRUE(play("open CCBSceneHome\n home"));
-    }
+    static inline const std::string RELOAD = "\n open CCBSceneLoading\n home\n";
+    static inline const std::string USE_KEY = "open CCBSceneQuest\n tap pressedSpecial:\n tap メタウサラッシュ\n"
+                                              "tap questTicketCheck_yes\n tap questTicketOpen_ok\n";
+
     static void passTime(int64_t seconds) { QNCommon::setServerClock(QNCommon::getServerClock() + seconds); }
     bool shows(const char* member) { return findMember(stage.scene(), member)->isShown(); }
 };
@@ -81,35 +108,29 @@ TEST_F(Map, OffersARefillOnlyWhereItHelpsAndTellsWhyItWasNotBought)
     EXPECT_TRUE(play("tap はじめの一歩\n tap StaminaShortage_Recover\n tap StaminaQuestLimit_Ok\n tap 家の前の原っぱ"));
     EXPECT_EQ(before.stone, player().stone);
 
-    change(&SavePlayerData::staminaMax, 0);
+    changePlayer(&SavePlayerData::staminaMax, 0);
     EXPECT_TRUE(play("tap はじめの一歩\n tap StaminaUpperShortage_Ok"));
-    change(&SavePlayerData::staminaMax, before.staminaMax);
-    change(&SavePlayerData::stone, 0);
+    changePlayer(&SavePlayerData::staminaMax, before.staminaMax);
+    changePlayer(&SavePlayerData::stone, 0);
     EXPECT_TRUE(
         play("tap はじめの一歩\n tap StaminaShortage_Recover\n tap GemShortage_Ok\n wait screen CCBSceneShopGem"));
 }
 
 TEST_F(Map, RefillsTheEventsKeys)
 {
-    server.act(QNCommon::getUserId(), [](server::User& user, const server::Call& call) {
-        server::Player onServer(user, call.world, call.now);
-        onServer.spend(server::Points::orb, onServer.points(server::Points::orb));
-        return server::JsonObject();
-    });
-    ASSERT_TRUE(play("open CCBSceneHome\n home\n open CCBSceneQuest\n tap 家の前の原っぱ\n wait 3"));
     const int gems = player().stone;
-    ASSERT_TRUE(screenAs<CCBSceneQuest>()->checkOrbShortageDialog());
-    EXPECT_TRUE(play("tap OrbShortage_Recover\n tap OrbRecover_Ok\n expect synced"));
+    ASSERT_TRUE(play("spend-orbs" + RELOAD
+                     + "open CCBSceneQuest\n offer-orbs\n tap OrbShortage_Recover\n"
+                       "tap OrbRecover_Ok\n expect synced"));
     EXPECT_EQ(gems - 1, player().stone);
     EXPECT_FALSE(screenAs<CCBSceneQuest>()->checkOrbShortageDialog());
 }
 
 TEST_F(Map, AKeyOpensItsQuestForAnHour)
 {
-    giveKeys(2);
-    ASSERT_TRUE(play("open CCBSceneQuest\n tap pressedSpecial:\n tap メタウサラッシュ\n tap questTicketCheck_yes\n"
-                     "tap questTicketOpen_ok\n wait text \"x 1\"\n tap メタウサラッシュ\n wait text ぴかぴかの巣穴\n"
-                     "tap pressedBack:\n wait timeline SceneSpecial"));
+    ASSERT_TRUE(play("shut-with-keys" + RELOAD + USE_KEY
+                     + "wait text \"x 1\"\n tap メタウサラッシュ\n"
+                       "wait text ぴかぴかの巣穴\n tap pressedBack:\n wait timeline SceneSpecial"));
     passTime(3601);
     ASSERT_TRUE(play("tap メタウサラッシュ\n wait 1"));
     EXPECT_TRUE(sees("クエスト期間が終了しました。\n \nこの先に進むには\nメタルキー×1個が必要です。\n"
@@ -148,7 +169,7 @@ TEST_F(Map, AsksForAReviewFromRankEightUntilItIsAnswered)
 {
     const auto isAsked = [&](int rank) {
         InviteData::setIsInvite(true);
-        change(&SavePlayerData::rank, rank);
+        changePlayer(&SavePlayerData::rank, rank);
         CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_QUEST);
         frames(60);
         return sees("書かない");
@@ -156,7 +177,7 @@ TEST_F(Map, AsksForAReviewFromRankEightUntilItIsAnswered)
     const int gems = player().stone;
     EXPECT_FALSE(isAsked(7));
     ASSERT_TRUE(isAsked(8));
-    change(&SavePlayerData::rank, 1);
+    changePlayer(&SavePlayerData::rank, 1);
     EXPECT_TRUE(play("tap ok_review\n wait 1\n expect synced"));
     EXPECT_EQ(gems + 1, player().stone);
     EXPECT_FALSE(isAsked(8));
@@ -164,7 +185,7 @@ TEST_F(Map, AsksForAReviewFromRankEightUntilItIsAnswered)
 
 TEST_F(Map, LetsNobodySetOutWithATeamThatCostsTooMuch)
 {
-    change(&SavePlayerData::totalCost, 1);
+    changePlayer(&SavePlayerData::totalCost, 1);
     CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_QUEST);
     ASSERT_TRUE(play("wait 1\n tap 60 110\n wait 1"));
     EXPECT_FALSE(sees("はじめの一歩"));
@@ -181,7 +202,7 @@ TEST_F(Map, InTheTutorialTheFingerLeadsToTheQuestAndItsArea)
         fingers.tap(finger->toWorld({}));
     };
     ASSERT_TRUE(play("grant area AR10000021 0"));
-    change(&SavePlayerData::tutorial, 40);
+    changePlayer(&SavePlayerData::tutorial, 40);
     CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_QUEST);
     ASSERT_TRUE(play("wait 1\n tap 39 26\n wait 1\n expect screen CCBSceneQuest"));
     tapAtFinger();
@@ -198,9 +219,27 @@ TEST_F(Map, ARefillSurvivesTroubles)
         {"update/stamina_heal"}, "grant gems 1\n grant stamina 0"});
 }
 
-TEST_F(Map, AKeyIsSpentOnceWhenItsReplyIsLost)
+TEST_F(Map, ARefillOfKeysSurvivesTroubles)
 {
-    giveKeys(2);
+    survivesTroubles({"open CCBSceneQuest\n offer-orbs\n tap OrbShortage_Recover\n tap OrbRecover_Ok",
+        {"update/orb_heal"}, "grant gems 1\n spend-orbs" + RELOAD});
+}
+
+TEST_F(Map, AKeySurvivesTroubles)
+{
+    survivesTroubles({USE_KEY, {"dungeon/openticketquest"}, "shut-with-keys" + RELOAD});
+}
+
+TEST_F(Map, TheReviewSurvivesTroubles)
+{
+    ASSERT_TRUE(play("grant experience 3000"));
+    survivesTroubles({"open CCBSceneQuest\n tap ok_review\n wait 0.5\n tap pressedExit:", {"review/review_present"},
+        "forget-review" + RELOAD});
+}
+
+TEST_F(Map, AKeyWhoseReplyIsLostHasOpenedItsQuest)
+{
+    ASSERT_TRUE(play("shut-with-keys" + RELOAD));
     server.cut("dungeon/openticketquest");
     ASSERT_TRUE(play("open CCBSceneQuest\n tap pressedSpecial:\n tap メタウサラッシュ\n tap questTicketCheck_yes\n"
                      "tap http_errdig_ok\n wait screen CCBSceneHome\n home\n open CCBSceneQuest\n tap pressedSpecial:\n"

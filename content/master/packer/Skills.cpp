@@ -4,8 +4,21 @@
 
 namespace content {
 
+// The start check asks for a skill's replacement by the quest, the battle by the area.
+static std::vector<std::string> withItsAreas(const Source& quests, const std::string& questName)
+{
+    std::vector<std::string> names{questName};
+    for (const Source& quest : need(quests, "quests").items) {
+        if (need(quest, "quest").text != questName)
+            continue;
+        for (const Source& area : need(quest, "areas").items)
+            names.push_back(need(area, "name").text);
+    }
+    return names;
+}
+
 // Whom a skill helps, what it may draw, and what takes its place in a quest: rows of one table that name its id.
-static void addRelations(Tables& tables, const std::string& id, const Source& skill)
+static void addRelations(Tables& tables, const std::string& id, const Source& skill, const Source& quests)
 {
     int count = 0;
     const auto add = [&](const std::string& other, const Place& place, const char* column, const Source& value) {
@@ -27,12 +40,14 @@ static void addRelations(Tables& tables, const std::string& id, const Source& sk
             add(drawn.name, drawn.value.place, "ratio", drawn.value);
     }
     if (const Source* const home = skill.find("home")) {
-        for (const Source::Field& quest : home->fields)
-            add(quest.name, quest.value.place, "value_2", quest.value);
+        for (const Source::Field& quest : home->fields) {
+            for (const std::string& name : withItsAreas(quests, quest.name))
+                add(name, quest.value.place, "value_2", quest.value);
+        }
     }
 }
 
-void addSkills(Tables& tables, const Source& kinds, const Source& skills)
+void addSkills(Tables& tables, const Source& kinds, const Source& skills, const Source& quests)
 {
     static constexpr struct {
         const char *section, *prefix;
@@ -60,7 +75,7 @@ void addSkills(Tables& tables, const Source& kinds, const Source& skills)
             columns.place = skill.place;
             const std::string id = engine::format("%s%03d%03d", prefix, number, ++counts[number]);
             tables.add(need(rules, "table").text, id, name, columns, names);
-            addRelations(tables, id, skill);
+            addRelations(tables, id, skill, quests);
         });
     }
 }

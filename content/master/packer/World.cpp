@@ -11,7 +11,7 @@ static void fillWorld(const std::filesystem::path& folder, picojson::object& wor
 {
     const auto read = [&](const char* name) { return readSource(folder / name, folder.parent_path().parent_path()); };
     Tables tables(read("tables.yaml"));
-    addSkills(tables, read("skill-kinds.yaml"), read("skills.yaml"));
+    addSkills(tables, read("skill-kinds.yaml"), read("skills.yaml"), read("quests.yaml"));
     const Source growth = read("growth.yaml");
     addCards(tables, growth, read("cards.yaml"));
     addRanks(tables, need(growth, "ranks"));

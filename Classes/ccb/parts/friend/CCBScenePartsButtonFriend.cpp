@@ -2,6 +2,7 @@
 
 #include "ccb/LayoutClass.h"
 #include "ccb/obj/card/ThumbnailSprite.h"
+#include "ccb/parts/base/RemainingTime.h"
 #include "ccb/parts/card/CardLabels.h"
 #include "common/QNCommon.h"
 
@@ -101,16 +102,10 @@ void CCBScenePartsButtonFriend::setHelperMarks(bool isFriend, bool bringsPoints)
     showNode(m_ccbFivePoint, !isFriend && bringsPoints);
 }
 
-// The unit that has begun counts as a whole one.
 void CCBScenePartsButtonFriend::setFinishTime(int64_t time)
 {
-    const int64_t left = time - QNCommon::getServerClock();
-    if (left < HOUR)
-        m_timeLeft.show(left > 0 ? left / MINUTE + 1 : 0, "分");
-    else if (left < DAY)
-        m_timeLeft.show(left / HOUR + 1, "時間");
-    else
-        m_timeLeft.show(left / DAY + 1, "日");
+    const RemainingTime left = remainingTime(time - QNCommon::getServerClock());
+    m_timeLeft.show(left.number, left.unit);
 }
 
 void CCBScenePartsButtonFriend::Span::show(int64_t count, const char* unitText)

@@ -22,14 +22,16 @@ static void removePicture(Node* holder)
     picture->removeFromParent();
 }
 
-static void showPicture(Node* holder, const char* kind, const std::string& areaId)
+std::string CCBScenePartsAreaAdvantage::pictureFile(const char* kind, const std::string& areaId)
 {
     std::string family = areaId.substr(0, 2);
     for (char& letter : family)
         letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    const std::string file =
-        format("images/advantage/L/%s_%s_%s_l.png", kind, family.c_str(), QNCommon::withoutKind(areaId).c_str());
+    return format("images/advantage/L/%s_%s_%s_l.png", kind, family.c_str(), QNCommon::withoutKind(areaId).c_str());
+}
 
+static void showPicture(Node* holder, const std::string& file)
+{
     removePicture(holder);
     if (Sprite* const picture = QNCommon::createSprite(file, "images/layout/invisible.png"); picture && holder)
         holder->addChild(picture, 0, PICTURE_TAG);
@@ -117,8 +119,8 @@ void CCBScenePartsAreaAdvantage::become(State state, std::string_view timeline)
 
 void CCBScenePartsAreaAdvantage::showPictures()
 {
-    showPicture(m_ccbAdvNode, "adv", m_areaId);
-    showPicture(m_ccbAppNode, "app", m_areaId);
+    showPicture(m_ccbAdvNode, pictureFile("adv", m_areaId));
+    showPicture(m_ccbAppNode, pictureFile("app", m_areaId));
 }
 
 void CCBScenePartsAreaAdvantage::changeAdv(Node*)

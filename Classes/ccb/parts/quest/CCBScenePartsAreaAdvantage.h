@@ -19,6 +19,8 @@ public:
     enum State { OPENING, OPEN, CLOSED, CHANGING };
 
     static CCBScenePartsAreaAdvantage* create();
+    // "images/advantage/L/adv_ar_10100100_l.png" of the kind "adv", the advantages; "app" is who appears.
+    static std::string pictureFile(const char* kind, const std::string& areaId);
 
     void exit() override;
     void completedAnimationSequenceNamed(std::string_view timeline) override;

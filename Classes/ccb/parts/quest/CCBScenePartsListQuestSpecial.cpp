@@ -3,6 +3,7 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/obj/quest/CCBQuestIcon.h"
 #include "ccb/parts/base/RemainingTime.h"
+#include "ccb/parts/card/CardLabels.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "master/QuestData.h"
@@ -17,18 +18,6 @@ LAYOUT_CLASS(CCBScenePartsListQuestSpecial);
 static constexpr char METAL_QUEST[] = "SQ4110001";
 static constexpr const char* QUESTS_WITHOUT_COUNTDOWN[] = {"SQ4210001", "SQ4220001"};
 static constexpr float ROW_HEIGHT = 123;
-
-static void show(Node* node, bool visible)
-{
-    if (node)
-        node->setVisible(visible);
-}
-
-static void write(BitmapLabel* label, std::string_view text)
-{
-    if (label)
-        label->setText(text);
-}
 
 // ---- A row
 
@@ -93,41 +82,41 @@ bool CCBScenePartsButtonQuestSpecial::isTimeOver() const
 
 void CCBScenePartsButtonQuestSpecial::myUpdate()
 {
-    show(m_ccbTimeNode, m_endTime.has_value());
+    showNode(m_ccbTimeNode, m_endTime.has_value());
     if (!m_endTime)
         return;
     const RemainingTime left = remainingTime(*m_endTime - QNCommon::getServerClock());
-    write(m_ccbTime, format("%2d", left.number));
-    write(m_ccbTimeUnit, left.unit);
+    showText(m_ccbTime, format("%2d", left.number));
+    showText(m_ccbTimeUnit, left.unit);
 }
 
 void CCBScenePartsButtonQuestSpecial::setContentType(const std::string& questId)
 {
-    show(m_ccbTicketCount, QuestData::isTicketQuest(questId));
+    showNode(m_ccbTicketCount, QuestData::isTicketQuest(questId));
 }
 
 void CCBScenePartsButtonQuestSpecial::setState(int state)
 {
-    show(m_ccbNew, state == QUEST_NEW);
-    show(m_ccbCleared, state == QUEST_CLEARED);
-    show(m_ccbComplete, false);
+    showNode(m_ccbNew, state == QUEST_NEW);
+    showNode(m_ccbCleared, state == QUEST_CLEARED);
+    showNode(m_ccbComplete, false);
 }
 
 void CCBScenePartsButtonQuestSpecial::setReleaseState(int release)
 {
-    show(m_ccbTicketLock, release == QNCommon::QUEST_NEEDS_TICKET);
+    showNode(m_ccbTicketLock, release == QNCommon::QUEST_NEEDS_TICKET);
 }
 
 void CCBScenePartsButtonQuestSpecial::setTicketCount(int count)
 {
     m_ticketCount = count;
-    write(m_ccbTicketCount, std::to_string(count));
+    showText(m_ccbTicketCount, std::to_string(count));
 }
 
 void CCBScenePartsButtonQuestSpecial::setCampaignType(int type)
 {
     for (int i = 0; i < std::ssize(m_ccbCampaigns); ++i)
-        show(m_ccbCampaigns[i], i == type);
+        showNode(m_ccbCampaigns[i], i == type);
 }
 
 void CCBScenePartsButtonQuestSpecial::SetMetalShadow()
@@ -140,7 +129,7 @@ void CCBScenePartsButtonQuestSpecial::SetMetalShadow()
 
 void CCBScenePartsButtonQuestSpecial::SetTitleStr(std::string_view title)
 {
-    write(m_ccbAreaTextName, title);
+    showText(m_ccbAreaTextName, std::string(title));
 }
 
 // A quest that is newer than the layout keeps the plain banner.
@@ -152,13 +141,13 @@ void CCBScenePartsButtonQuestSpecial::ShowButton(const std::string& questId)
     if (std::ranges::none_of(QUESTS_WITHOUT_COUNTDOWN, isThisQuest))
         return;
     for (Node* label : {m_ccbTime.get(), m_ccbTimeUnit.get(), m_ccbAto.get()})
-        show(label, false);
+        showNode(label, false);
 }
 
 void CCBScenePartsButtonQuestSpecial::ShowWeeklyButton(int number)
 {
     if (number == 0)
-        show(m_ccbTouchBtnNode, true);
+        showNode(m_ccbTouchBtnNode, true);
 }
 
 void CCBScenePartsButtonQuestSpecial::pressedIcon(Object*, unsigned)

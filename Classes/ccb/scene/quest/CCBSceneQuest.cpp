@@ -7,13 +7,13 @@
 #include "ccb/obj/card/ThumbnailSprite.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"
 #include "ccb/parts/base/CCBScenePartsListScrollView.h"
-#include "ccb/scene/event/teams/CCBSceneMatchlessQuestTop.h"
 #include "ccb/scene/event/CCBSceneQuestEventTop.h"
 #include "ccb/scene/event/CCBSceneQuestTowerTop.h"
+#include "ccb/scene/event/teams/CCBSceneMatchlessQuestTop.h"
 #include "ccb/scene/gacha/CCBSceneGacha.h"
+#include "ccb/scene/quest/ChosenQuest.h"
 #include "ccb/scene/story/CCBSceneScenario.h"
 #include "common/QNCommon.h"
-#include "framework/QNMasterDataManager.h"
 #include "framework/QNResourceManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "master/QuestData.h"
@@ -96,16 +96,6 @@ void CCBSceneQuest::bindLayout(LayoutBindings& layout)
 
 // ---- Coming
 
-static void dropUnusedPictures()
-{
-    if (std::exchange(CCBSceneQuest::m_removeNoUseResource, false)) {
-        FrameCache::shared().removeUnused();
-        TextureCache::shared().removeUnused();
-        BitmapFont::purge();
-    }
-    ThumbnailSprite::removeUnusedTexture();
-}
-
 static int phaseOf(const std::string& questId)
 {
     if (QNCommon::isSpecialQuestId(questId))
@@ -118,7 +108,9 @@ void CCBSceneQuest::onEntry()
     static constexpr int MAP_LESSON = 40; // the tutorial's step
 
     CCBSceneGacha::downloadCountClear();
-    dropUnusedPictures();
+    if (std::exchange(m_removeNoUseResource, false))
+        dropUnusedPictures();
+    ThumbnailSprite::removeUnusedTexture();
     QNResourceManager::sharedSoundManager()->playSoundBgm(BGM_TITLE, true, false);
 
     const int view = std::exchange(m_nStartViewMode, VIEW_WORLD);
@@ -404,9 +396,7 @@ bool CCBSceneQuest::leaveForEventTop(Way way)
 
 void CCBSceneQuest::fillAreas()
 {
-    MasterQuestCommonData quest;
-    QNMasterDataManager::getQuestCommonData(DungeonSelect::questId, &quest);
-    m_ccbQuestName->setText(quest.name);
+    m_ccbQuestName->setText(chosenQuest::name());
     m_ccbFooter->setMarqueeText("MQ000111");
 
     m_isAreaViewIn = m_isDialSettled = false;

@@ -8,7 +8,6 @@
 #include "engine/core/Text.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
-#include "master/QuestData.h"
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
 #include "records/PuzzleReward.h"
@@ -35,23 +34,11 @@ static int expOfRank(int rank)
     return rankData(rank + 1).necessary_exp;
 }
 
-// No reply names them: the game finds them in its own table, as the server does.
-static void openAreasOfNewRanks(int oldRank, int newRank)
-{
-    MasterRankReleaseAreaData release;
-    release.release_rank = oldRank;
-    while (QNMasterDataManager::sharedMasterDataManager()->getNextRankReleaseAreaData(release.release_rank, &release)
-           && release.release_rank <= newRank) {
-        QuestData::releaseCharacterQuestArea(release.area_id);
-    }
-}
-
 // ---- The player as he was before the battle
 
 void Result::initResult()
 {
     QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&m_visualPlayer);
-    openAreasOfNewRanks(Gains::nowRank, m_visualPlayer.rank);
     m_visualPlayer.rank = Gains::nowRank;
     m_visualPlayer.stamina = Gains::nowStamina;
     m_visualPlayer.staminaMax = Gains::nowStaminaMax;

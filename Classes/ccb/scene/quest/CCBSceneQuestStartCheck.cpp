@@ -6,6 +6,7 @@
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/parts/base/CCBScenePartsLoading.h"
 #include "ccb/parts/card/CardLabels.h"
+#include "ccb/parts/quest/CCBScenePartsAreaAdvantage.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
 #include "ccb/scene/quest/ChosenQuest.h"
 #include "ccb/scene/story/CCBSceneScenario.h"
@@ -172,21 +173,12 @@ void CCBSceneQuestStartCheck::setInputEnabled(bool on)
     m_ccbNodeArrowRight->setVisible(turns);
 }
 
-// "images/advantage/L/adv_ar_10100100_l.png"
-static std::string advantagePicture(const std::string& areaId)
-{
-    std::string kind = areaId.substr(0, 2);
-    for (char& letter : kind)
-        letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    return "images/advantage/L/adv_" + kind + "_" + QNCommon::withoutKind(areaId) + "_l.png";
-}
-
 void CCBSceneQuestStartCheck::showArea()
 {
     chosenQuest::showBackground(m_ccbAreaBg, m_ccbAreaSpBg);
     m_ccbLabelQuestName->setText(chosenQuest::name());
     m_ccbLabelAreaName->setText(chosenQuest::areaName());
-    m_ccbSpriteAreaAdv->setFile(advantagePicture(DungeonSelect::areaId));
+    m_ccbSpriteAreaAdv->setFile(CCBScenePartsAreaAdvantage::pictureFile("adv", DungeonSelect::areaId));
     setAreaConditions(chosenQuest::area().area_conditions);
 
     MasterAreaConditionsData conditions;

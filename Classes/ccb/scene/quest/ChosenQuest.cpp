@@ -62,11 +62,7 @@ void chosenQuest::showBackground(Sprite* country, Sprite* ground)
 
 void chosenQuest::returnToItsAreas()
 {
-    CCBSceneQuest::m_nStartViewMode = 1;
-    if (DungeonSelect::isSpecial())
-        CCBSceneQuest::m_nPhaseType = 1;
-    else if (DungeonSelect::isAdvanced())
-        CCBSceneQuest::m_nPhaseType = 2;
+    CCBSceneQuest::m_nStartViewMode = CCBSceneQuest::VIEW_AREAS;
 }
 
 Dictionary* statusOfHelper(const Dictionary& helper, const std::string& backScene)
