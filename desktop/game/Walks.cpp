@@ -108,7 +108,7 @@ static Step reach(Script& script, const Words& words)
 {
     script.setLimit(words.size() == 2 ? Script::number(words[1]) : LONGEST_WALK);
     return Script::moves([&] { return finder::isScreen(words[0]) ? nullptr : goOnTo(script, words[0]); },
-        [&] { return finder::isScreen(words[0]) && !Director::shared().isFading(); });
+        [&] { return finder::isScreen(words[0]) ? !Director::shared().isFading() : script.placeOf(words[0]).has_value(); });
 }
 
 // By the footer where there is one, else back, else on.

@@ -33,7 +33,7 @@ class Server;
 // And those that know the game, in desktop/game/:
 //
 //   home                                   from wherever the game is, a first start too, on to my page
-//   reach NAME [LIMIT]                     taps through presentations and answers dialogs until that screen runs
+//   reach NAME [LIMIT]                     taps through presentations and dialogs up to that screen or button
 //   open NAME                              a screen by its layout's name; waits until it takes input
 //   grant KIND [ID] COUNT                  the local server gives it; see server/Grants.h
 //   fight [LIMIT]                          drags until the running battle is won or lost
