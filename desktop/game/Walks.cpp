@@ -107,8 +107,10 @@ static Step goOnTo(Script& script, const std::string& screen)
 static Step reach(Script& script, const Words& words)
 {
     script.setLimit(words.size() == 2 ? Script::number(words[1]) : LONGEST_WALK);
-    return Script::moves([&] { return finder::isScreen(words[0]) ? nullptr : goOnTo(script, words[0]); },
-        [&] { return finder::isScreen(words[0]) ? !Director::shared().isFading() : script.placeOf(words[0]).has_value(); });
+    // The map's request for a review is declined on the way.
+    const auto isThere = [&] { return finder::isScreen(words[0]) && !finder::named("no_review"); };
+    return Script::moves([&, isThere] { return isThere() ? nullptr : goOnTo(script, words[0]); },
+        [&, isThere] { return isThere() ? !Director::shared().isFading() : script.placeOf(words[0]).has_value(); });
 }
 
 // By the footer where there is one, else back, else on.
