@@ -2,13 +2,12 @@
 #include "server/Calls.h"
 #include "server/Player.h"
 #include "server/Refusals.h"
+#include "server/card/Growth.h"
 
 #include <optional>
 #include <set>
 
 namespace server {
-
-static constexpr int64_t MATERIAL = 7; // the type of cards that only feed others
 
 static const JsonObject& kindOf(const Call& call, const JsonObject& card)
 {
@@ -93,7 +92,7 @@ static bool sellCard(const Call& call, Player& player, const std::string& key)
     static constexpr int64_t RINGS[] = {0, 0, 3, 3, 5, 5, 7, 7}; // by rarity
 
     const JsonObject& card = member<JsonObject>(player.block(CARDS), key);
-    if (!isForSale(card) || key == boxKey(0) || player.isInTeam(key)) // Everybody keeps his first card.
+    if (!isForSale(card) || key == FIRST_CARD || player.isInTeam(key))
         return false;
     const JsonObject& kind = kindOf(call, card);
     const int64_t plus = number(card, "hpPlus") + number(card, "atkPlus") + number(card, "healPlus");
@@ -148,9 +147,8 @@ static JsonObject sell(User& user, const Call& call)
 }
 
 static const CallFamily boxCalls{
-    {"box/changeparty", changeTeams},
-    {"box/favorite", markFavourites},
-    {"box/sell", sell},
+    {"box/changeparty", changeTeams}, {"box/favorite", markFavourites},
+    {"box/sell", sell}, // not once(): the game never repeats it, and the same body again is a second sale
 };
 
 }

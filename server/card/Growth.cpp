@@ -6,7 +6,7 @@
 
 namespace server {
 
-static constexpr int MATERIAL = 7, FOR_SKILLS = 1, FOR_LIMITS = 2; // "type_1" and "type_2"
+static constexpr int FOR_SKILLS = 1, FOR_LIMITS = 2; // the "type_2" of materials
 static constexpr int LEVELS_A_BREAK = 10;
 
 GrowingCard::GrowingCard(JsonObject& card, const World& world) : m_card(&card), m_world(&world) {}

@@ -11,7 +11,6 @@
 
 namespace server {
 
-static constexpr char FIRST_CARD[] = "0000"; // the player's own hero is neither fed nor awakened
 static constexpr int MORE_LUCK = 1, TWICE_LUCK = 2, TWICE_SKILL_EXP = 3; // campaigns
 
 static int64_t campaign(const Call& call)

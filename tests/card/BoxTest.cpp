@@ -120,6 +120,21 @@ TEST_F(Box, AStoryIsOfferedOnceTheAreaBeforeItIsCleared)
     EXPECT_FALSE(findMember(page, "_story3")->isVisible());
 }
 
+TEST_F(Box, AStoryLeadsBackToItsPageAndThatToTheBox)
+{
+    ASSERT_TRUE(play("grant card 大河の守り手カワセ 1\n grant area AA10100100 1\n open CCBSceneWarriorBox"));
+    const auto* const before = grid();
+    ASSERT_TRUE(hold(card(GRANTED)));
+    ASSERT_TRUE(play("wait 0.5\n drag 280 100 40 100 0.3\n wait 0.6\n drag 280 100 40 100 0.3\n wait 0.6"));
+    for (int time = 0; time < 2; ++time) {
+        ASSERT_TRUE(play("tap chara_story1\n wait screen CCBSceneScenario\n reach CCBSceneStatus\n wait 0.5"));
+        EXPECT_TRUE(member("_ccbPage3Mark2")->isVisible());
+    }
+    ASSERT_TRUE(play("back\n wait screen CCBSceneWarriorBox\n wait 0.5"));
+    EXPECT_EQ(before, grid());
+    EXPECT_TRUE(screenAs<FooterScreen>()->takesInput());
+}
+
 // ---- Selling
 
 TEST_F(Box, ASaleBringsWhatTheScreenPromised)
@@ -145,6 +160,16 @@ TEST_F(Box, ASaleBringsWhatTheScreenPromised)
     EXPECT_NE(nullptr, card(FREE));
     EXPECT_EQ(1, item(0)->getHavingNumber());
     EXPECT_EQ(nullptr, item(1));
+}
+
+TEST_F(Box, TheSameSaleOutOfOneStackIsMadeTwice)
+{
+    ASSERT_TRUE(play("open CCBSceneWarriorSell"));
+    for (const int left : {2, 1}) {
+        ASSERT_TRUE(touch(item(0)));
+        ASSERT_TRUE(play("tap _ccbOkButton\n tap pressedOK:\n tap yes\n wait 1\n expect synced"));
+        EXPECT_EQ(left, item(0)->getHavingNumber());
+    }
 }
 
 TEST_F(Box, TheEleventhPickIsRefused)

@@ -197,6 +197,31 @@ TEST_F(GrowthScreens, TheTutorialLeadsThroughAPowerUpAndAnAwakening)
     EXPECT_THAT(finder::texts(), testing::Contains(testing::HasSubstr("覚醒成功です！")));
 }
 
+TEST_F(GrowthScreens, AnAwakeningThatMakesATeamTooDearLeadsToThatTeam)
+{
+    give(1, RIVER_GUARD, 25);
+    give(7, DUMPLING); // so that nobody else could awaken
+    change([](server::Player& player, const server::World&) {
+        player.set("totalCost", player.costOf(server::part(player.block(server::TEAMS), "0000")));
+    });
+    reload();
+    CCBSceneEvolution::m_evomat = 1;
+    ASSERT_TRUE(play("open CCBSceneEvolution\n tap pressedNext:\n wait screen CCBSceneEvolutionStage\n tap ok\n"
+                     "wait screen CCBSceneEvolutionBaseSelect\n wait 1"));
+    EXPECT_TRUE(sees("再度部隊編成をしてください。"));
+    ASSERT_TRUE(play("tap ok\n wait screen CCBSceneTeam\n wait 1"));
+    EXPECT_FALSE(sees("再度部隊編成をしてください。")) << "once is enough";
+
+    give(1, DUMPLING);
+    change([](server::Player& player, const server::World&) { player.set("totalCost", 1); });
+    reload();
+    CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_EVOLUTION_BASE_SELECT);
+    frames(60);
+    ASSERT_THAT(listed(), testing::IsEmpty());
+    EXPECT_FALSE(sees("覚醒できるユニットがいません。")) << "it would lie under the warning";
+    EXPECT_TRUE(play("back\n wait screen CCBSceneTeam"));
+}
+
 TEST_F(GrowthScreens, TheCampaignsBannerCountsTheUnitThatHasBegun)
 {
     CCBPowerUpCampaignObj* const banner = CCBPowerUpCampaignObj::addTo(finder::screenRoot());

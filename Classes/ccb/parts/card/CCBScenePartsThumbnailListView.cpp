@@ -160,11 +160,6 @@ std::vector<ThumbnailSprite*> CCBScenePartsThumbnailListView::getThumbnailList()
     return listed;
 }
 
-ThumbnailSprite* CCBScenePartsThumbnailListView::getThumbnailByTag(int tag) const
-{
-    return tag >= 0 && tag < std::ssize(m_thumbnails) ? m_thumbnails[tag].get() : nullptr;
-}
-
 ThumbnailSprite* CCBScenePartsThumbnailListView::findCard(int inventoryId) const
 {
     for (ThumbnailSprite* const thumbnail : getThumbnailList()) {
@@ -172,12 +167,6 @@ ThumbnailSprite* CCBScenePartsThumbnailListView::findCard(int inventoryId) const
             return thumbnail;
     }
     return nullptr;
-}
-
-int CCBScenePartsThumbnailListView::getTagByInventoryId(int inventoryId) const
-{
-    const ThumbnailSprite* const card = findCard(inventoryId);
-    return card ? card->tag() : -1;
 }
 
 bool CCBScenePartsThumbnailListView::isInSavedTeam(const ThumbnailSprite& thumbnail) const
@@ -274,8 +263,6 @@ void CCBScenePartsThumbnailListView::sortList(SortTarget target)
     m_sortTarget = target;
     sortByTarget(m_sortOrderValues, target);
     layOut();
-    if (m_sortTargetDelegate && std::exchange(m_isSortTargetChanged, false))
-        m_sortTargetDelegate->changeSortTarget(target);
 }
 
 SortTarget CCBScenePartsThumbnailListView::selectSortList(SortTarget target)
@@ -335,7 +322,6 @@ void CCBScenePartsThumbnailListView::calcContentSize()
     const int rows = (static_cast<int>(m_sortOrderValues.size()) + columnCount() - 1) / columnCount();
     container()->setContentSize({contentSize().width, FIRST_ROW + rows * PITCH + m_bottomVias});
     showBeginning();
-    m_isSortTargetChanged = true;
 }
 
 void CCBScenePartsThumbnailListView::layOut()

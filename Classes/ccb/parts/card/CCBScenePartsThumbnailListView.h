@@ -20,12 +20,6 @@ enum ListContext : int {
     LIST_BOX = 500,
 };
 
-class CangeSortTargetDelegate {
-public:
-    virtual ~CangeSortTargetDelegate() = default;
-    virtual void changeSortTarget(SortTarget target) = 0; // at the first sort after the list changed its size
-};
-
 // The scrolling grid of the player's cards and items. A box holds hundreds: thumbnails get their pictures and marks
 // only while they are in the window. Each screen's list derives from it and says what it leaves out and marks.
 class CCBScenePartsThumbnailListView : public CCBScenePartsListScrollView, public ThumbnailGrid {
@@ -39,9 +33,7 @@ public:
     // Thumbnails. Their tag is the order in which they were made.
     std::vector<ThumbnailSprite*> getThumbnailList() const; // those that are listed, in the order shown
     bool isEmpty() const { return m_sortOrderValues.empty(); }
-    ThumbnailSprite* getThumbnailByTag(int tag) const;
     ThumbnailSprite* findCard(int inventoryId) const; // null unless it is listed
-    int getTagByInventoryId(int inventoryId) const;   // of a card; -1 unless it is listed
     void pointAtCard(int inventoryId);                // the tutorial's finger; no other card can be chosen
 
     // The order, which the options keep
@@ -53,7 +45,6 @@ public:
     RefinementTarget toggleRefinementList() override;
     SortTargetMode getSortTargetMode() const override { return m_sortTargetMode; }
     void setSortValueFavorite(bool enabled, int tag);
-    void setSortTargetDelegate(CangeSortTargetDelegate* delegate) { m_sortTargetDelegate = delegate; }
 
     // One card a row, with its awakening materials, instead of four. A sort must follow the change.
     bool getIsEvolutionMaterialListView() const { return m_isEvolutionMaterialListView; }
@@ -62,7 +53,6 @@ public:
 
     static constexpr float COVERED_BY_FOOTER = 40;              // of its lower end, which every list keeps free
     void setBottomVias(float height) { m_bottomVias = height; } // free below the last row, for a panel over the list
-    float getBottomVias() const { return m_bottomVias; }
 
     void enter() override;
     void update(float seconds) override;
@@ -114,8 +104,6 @@ private:
     std::set<int> m_savedMembers;
     SortTargetMode m_sortTargetMode = SortTargetMode::none;
     SortTarget m_sortTarget = SortTarget::acquisition;
-    CangeSortTargetDelegate* m_sortTargetDelegate = nullptr;
-    bool m_isSortTargetChanged = false;
     bool m_isEvolutionMaterialListView = false;
     float m_bottomVias = 0;
 

@@ -97,7 +97,7 @@ void CCBSceneStatus::readCard()
 void CCBSceneStatus::showCard()
 {
     static constexpr const char* RARITIES[] = {"n", "n+", "r", "r+", "hr", "hr+", "sr", "sr+"};
-    static constexpr int TYPE_ICONS[] = {4, 1, 3, 3, 5, 5, 2, 4};
+    static constexpr int TYPE_ICONS[] = {4, 1, 3, 3, 5, 5, 2, 6}; // bow to fist, and materials
 
     const auto show = [](Sprite* sprite, const std::string& file) {
         QNCommon::reloadSpritePixelFormat(sprite, file, PixelFormat::rgba4444);

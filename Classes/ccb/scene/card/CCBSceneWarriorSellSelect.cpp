@@ -6,6 +6,7 @@
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/parts/card/CardLabels.h"
 #include "ccb/parts/card/ItemPopUps.h"
+#include "ccb/scene/card/CardWarnings.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
@@ -25,12 +26,12 @@ CCBSceneWarriorSellSelect* CCBSceneWarriorSellSelect::create()
 }
 
 CCBSceneWarriorSellSelect::CCBSceneWarriorSellSelect()
-    : CardGridScreen({.marquee = "MQ001211", .backTo = SCENE_WARRIOR},
-        {.mode = SortTargetMode::selling,
-            .context = LIST_SELLING,
-            .mostPicks = 10,
-            .emptyTitle = "売却",
-            .emptyText = "売却できるユニットがいません。"})
+    : CardGridScreen(
+        {.marquee = "MQ001211", .backTo = SCENE_WARRIOR}, {.mode = SortTargetMode::selling,
+                                                              .context = LIST_SELLING,
+                                                              .mostPicks = 10,
+                                                              .emptyTitle = "売却",
+                                                              .emptyText = "売却できるユニットがいません。"})
 {}
 
 void CCBSceneWarriorSellSelect::bindLayout(LayoutBindings& layout)
@@ -134,7 +135,7 @@ void CCBSceneWarriorSellSelect::pressedOK(Object*, unsigned)
 void CCBSceneWarriorSellSelect::openRarityWarning()
 {
     DialogObj* const dialog = createBaseDialog(false);
-    dialog->addItemString("レア以上の\nユニットが含まれています", {255, 0, 52}, "info_1");
+    dialog->addItemString("レア以上の\nユニットが含まれています", LOSS_WARNING, "info_1");
     dialog->addItemString("売却後、選択したユニットと精霊はなくなります。\n本当によろしいですか？", "info_2");
     dialog->addItemButtonGroupSetings(
         {{"はい", "warning_yes", DIALOG_BUTTON_STRONG}, {"いいえ", "warning_no", DIALOG_BUTTON_BLUE}}, "button");

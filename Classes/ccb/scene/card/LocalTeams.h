@@ -22,7 +22,6 @@ public:
     enum ChangeResult { CHANGED = 1, LEADER_KEPT = 2 };
 
     static void initTeamData(); // from the save document, where a team without a leader gets the first team's
-    static void getLocalTeamData(int slot, SaveTeamData& out) { out = m_localTeamData.at(slot); }
     static SaveTeamData& shownTeam() { return m_localTeamData.at(m_nSlot); }
     static int firstOverCostTeam(); // -1 when all fit
 

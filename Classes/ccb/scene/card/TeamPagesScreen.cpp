@@ -1,7 +1,6 @@
 #include "ccb/scene/card/TeamPagesScreen.h"
 
 #include "ccb/CCBSoundNames.h"
-#include "ccb/dialog/DialogObj.h"
 #include "ccb/parts/card/TeamPanels.h"
 #include "engine/core/Text.h"
 
@@ -69,11 +68,7 @@ void TeamPagesScreen::refreshTeams(std::span<const SaveTeamData> teams)
 
 void TeamPagesScreen::warnOfCost(const char* finding)
 {
-    DialogObj* const dialog = createBaseDialog(false);
-    dialog->addItemString(finding, "info_1");
-    dialog->addItemString("再度部隊編成をしてください。", "info_2");
-    dialog->addItemButtonGroupSetings({{"OK", "ok", DIALOG_BUTTON_STRONG}}, "button");
-    openOwnDialog(dialog);
+    openOwnDialog(askToMendTeam(createBaseDialog(false), finding));
 }
 
 int TeamPagesScreen::shownTeamIndex() const

@@ -2,6 +2,7 @@
 
 #include "ccb/obj/card/ThumbnailSprite.h"
 #include "ccb/scene/base/FooterScreen.h"
+#include "ccb/scene/card/CardWarnings.h"
 #include "ccb/scene/card/LocalTeams.h"
 #include "engine/ui/Button.h"
 #include "paged_scroll/PagedScrollLayer.h"
@@ -27,7 +28,7 @@ protected:
     void turnTo(int team);
     void lockPages(); // for good, and hides the arrows
     bool isAtRest() const;
-    void warnOfCost(const char* finding = "総コストの上限を超えている部隊があります。"); // its button is "ok"
+    void warnOfCost(const char* finding = SOME_TEAM_COSTS_TOO_MUCH);
 
     // Of the shown panel, while it stands still. Places count from the leader's 0.
     virtual void tappedPlace(int place) = 0;

@@ -5,6 +5,7 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/card/ItemPopUps.h"
 #include "ccb/scene/boot/CCBSceneConnection.h"
+#include "ccb/scene/card/CardWarnings.h"
 #include "ccb/scene/card/LocalTeams.h"
 #include "ccb/scene/card/growth/CCBSceneEvolution.h"
 #include "common/QNCommon.h"
@@ -45,9 +46,9 @@ void CCBSceneEvolutionBaseSelect::bindLayout(LayoutBindings& layout)
 
 void CCBSceneEvolutionBaseSelect::onEntry()
 {
+    checkTeamCostOver();
     BaseChoice::onEntry();
     m_ccbChangeViewButton->setEnabled(!QNCommon::isTutorial());
-    checkTeamCostOver();
 }
 
 // ---- The list
@@ -101,17 +102,12 @@ void CCBSceneEvolutionBaseSelect::choose(int inventoryId)
 
 void CCBSceneEvolutionBaseSelect::checkTeamCostOver()
 {
-    for (int slot = 0; slot < save().getTeamCount(); ++slot) {
-        SaveTeamData team;
-        if (!save().getTeamDataFromSlotId(slot, &team) || teamCost(team) <= teamCostLimit())
-            continue;
-        const GrowthNotice notice{
-            .lines = {{"総コストの上限を超えている部隊があります。"}, {"再度部隊編成をしてください。"}},
-            .buttons = okButton()};
-        openOwnDialog(notice.fill(createBaseDialog(false)));
-        LocalTeams::m_bOpenCostOver = true;
+    LocalTeams::initTeamData();
+    if (LocalTeams::firstOverCostTeam() < 0)
         return;
-    }
+    m_list.emptyText = nullptr; // Its notice would lie under the warning.
+    openOwnDialog(askToMendTeam(createBaseDialog(false)));
+    LocalTeams::m_bOpenCostOver = true;
 }
 
 void CCBSceneEvolutionBaseSelect::answerButton(const std::string& name)
@@ -136,6 +132,7 @@ void CCBSceneEvolutionBaseSelect::openTeams()
 
     playSe(SE_TAP);
     closeOwnDialog();
+    setReady(false);
     CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_TEAM, {}, Integer::create(FROM_THE_SAVE));
 }
 

@@ -11,10 +11,6 @@ public:
     static inline LimitBreakResultData m_limitbreakResultData;
     static const Feeding FEEDING;
 
-    static void initCompositeData() { m_limitbreakData = {}; }
-    static void setCompositeData(const LimitBreakCompositeData* data) { m_limitbreakData = *data; }
-    static void getCompositeData(LimitBreakCompositeData* data) { *data = m_limitbreakData; }
-
     static int calcNeedCoin();
     static int calcGetSkillExp(int campaignType);
     static bool checkMaterialRarity();     // one is rarer than the base

@@ -1,6 +1,7 @@
 #include "ccb/scene/card/growth/CCBScenePowerUp.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/scene/card/CardWarnings.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 
@@ -113,8 +114,6 @@ void CCBScenePowerUp::showCards(CharacterParameter& base)
 
 std::optional<GrowthNotice> CCBScenePowerUp::warning() const
 {
-    static constexpr Colour ALARM{255, 0, 52};
-
     const bool isRare = checkMaterialRarity(), isTwin = checkMaterialSerialID();
     if (!isRare && !isTwin)
         return {};
@@ -124,7 +123,8 @@ std::optional<GrowthNotice> CCBScenePowerUp::warning() const
         found += std::string(isRare ? "\n" : "") + "同じユニットが素材に含まれています";
         question.insert(0, "ユニット強化では限界突破は起こりません。\n");
     }
-    return GrowthNotice{.lines = {{found, Align::centre, ALARM}, {question, Align::left}}, .buttons = yesAndNo()};
+    return GrowthNotice{
+        .lines = {{found, Align::centre, LOSS_WARNING}, {question, Align::left}}, .buttons = yesAndNo()};
 }
 
 void CCBScenePowerUp::pressedBack(Object* sender, unsigned event)

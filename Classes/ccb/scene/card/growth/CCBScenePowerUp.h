@@ -11,8 +11,6 @@ public:
     static const Feeding FEEDING;
 
     static void initCompositeData() { m_compositeData = {}; }
-    static void setCompositeData(const PowerUpCompositeData* data) { m_compositeData = *data; }
-    static void getCompositeData(PowerUpCompositeData* data) { *data = m_compositeData; }
 
     static int calcNeedCoin();
     static int calcGetExp();

@@ -33,10 +33,8 @@ protected:
     virtual void saveLocalData(const QNHttpResponseData& reply) = 0;
 
     void grow();
-    void warn(const GrowthNotice& notice)
-    {
-        openOwnDialog(notice.fill(createBaseDialog(false)));
-    } // a "yes" among its buttons grows all the same
+    // A "yes" among its buttons grows all the same.
+    void warn(const GrowthNotice& notice) { openOwnDialog(notice.fill(createBaseDialog(false))); }
     ScreenRequest requestOf(const char* api, picojson::object body, ScreenRequest::Answer done);
     void showStatus(engine::Dictionary* parameter);
     void showStatus(int inventoryId);
