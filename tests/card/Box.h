@@ -11,7 +11,7 @@
 
 #include <gmock/gmock.h>
 
-// A new player among his cards. Numbers 0 to 4 are his first team, 5 and 6 materials; granted ones follow 7.
+// A new player among his cards. Numbers 0 to 3 are his first team, 5 and 6 materials; granted ones follow 7.
 class Box : public Playing {
 protected:
     static constexpr int MATERIAL = 5, FREE = 7, GRANTED = 8;
@@ -54,7 +54,10 @@ protected:
         return play(engine::format("%s %.0f %.0f %s\n wait 0.5", how, at.x, at.y, rest));
     }
     testing::AssertionResult hold(const engine::Node* node) { return touch(node, "hold", "0.4"); }
-    testing::AssertionResult tapPlace(int place) { return play(engine::format("tap %d 314\n wait 1", 61 + 66 * place)); }
+    testing::AssertionResult tapPlace(int place)
+    {
+        return play(engine::format("tap %d 314\n wait 1", 61 + 66 * place));
+    }
 
     // Past the screens, as a forged request would come. Answers the result code.
     int send(const std::string& path, const std::string& body)

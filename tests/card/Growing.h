@@ -4,7 +4,7 @@
 #include "server/Player.h"
 #include "tests/phone/Playing.h"
 
-// A rich player whose box a test fills as it likes. His team is the cards 0 to 4; 5 to 7 are spare.
+// A rich player whose box a test fills as it likes. His team is the cards 0 to 3; 4 to 7 are spare.
 class Growing : public Playing {
 protected:
     using Values = std::map<std::string, int64_t>;

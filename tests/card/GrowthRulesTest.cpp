@@ -101,7 +101,7 @@ TEST_F(GrowthRules, SundaysCampaignDoublesWhatCardsTeachButNotScrolls)
     giveBoth(11, ARCHER);
     giveBoth(12, SCROLL);
     CCBScenePowerUp::m_compositeData = {10, {11, 12}};
-    const int scroll = ownedCard(10).getSkillNextExp(), twin = 350 * 3 / 2;
+    const int scroll = ownedCard(10).getSkillNextExp(), twin = 50 * 3 / 2;
     EXPECT_EQ(scroll + twin, CCBScenePowerUp::calcGetSkillExp(2));
     EXPECT_EQ(scroll + 2 * twin, CCBScenePowerUp::calcGetSkillExp(3));
 

@@ -57,7 +57,7 @@ TEST_F(GrowthScreens, ListsOfferOnlyWhatCanBeUsed)
 
     CCBScenePowerUp::m_compositeData = {.base = 12};
     ASSERT_TRUE(play("open CCBScenePowerUpMatSelect"));
-    EXPECT_THAT(listed(), UnorderedElementsAre(5, 6, 7, 10, 13));
+    EXPECT_THAT(listed(), UnorderedElementsAre(4, 5, 6, 7, 10, 13));
     CCBScenePowerUp::m_compositeData = {.base = 10};
     ASSERT_TRUE(play("home\n open CCBScenePowerUpMatSelect"));
     EXPECT_THAT(listed(), UnorderedElementsAre(12, 13)) << "at its top level only the skill can grow";

@@ -46,12 +46,13 @@ TEST_F(Teams, OnePlaceTakesANewCardSwapsOrIsEmptiedAndAllIsSavedOnce)
     ASSERT_TRUE(tapPlace(3));
     ASSERT_TRUE(choose(1));
     EXPECT_TRUE(sees("リーダーを外すことはできません。"));
-    ASSERT_TRUE(play("tap LeaderNon\n wait 0.5\n back\n wait 1\n hold 61 314 0.4\n wait screen CCBSceneStatus\n wait 0.5\n"
-                     "back\n wait screen CCBSceneTeam"));
+    ASSERT_TRUE(
+        play("tap LeaderNon\n wait 0.5\n back\n wait 1\n hold 61 314 0.4\n wait screen CCBSceneStatus\n wait 0.5\n"
+             "back\n wait screen CCBSceneTeam"));
     EXPECT_TRUE(sent->empty());
     ASSERT_TRUE(leave());
     EXPECT_EQ(1, sent->size());
-    EXPECT_THAT(savedTeam(), ElementsAre(1, 0, FREE, -1, 4));
+    EXPECT_THAT(savedTeam(), ElementsAre(1, 0, FREE, -1, -1));
 }
 
 TEST_F(Teams, TheWholeTeamIsKeptOnlyByOkAndOnlyWithALeader)
@@ -89,9 +90,10 @@ TEST_F(Teams, PagesGoRoundAndTheShownTeamBecomesTheOneInUse)
 
 TEST_F(Teams, ATeamThatCostsTooMuchMustBeMendedFirst)
 {
-    change([](SavePlayerData& player) { player.totalCost = 13, player.teamSlot = 2; });
+    change([](SavePlayerData& player) { player.totalCost = 11, player.teamSlot = 2; });
     ASSERT_TRUE(openTeams());
-    ASSERT_TRUE(play("tap ok\n wait 1\n tap pressedBack:\n tap ok\n wait 1\n tap 240 27\n wait 1\n expect screen CCBSceneTeam"));
+    ASSERT_TRUE(play(
+        "tap ok\n wait 1\n tap pressedBack:\n tap ok\n wait 1\n tap 240 27\n wait 1\n expect screen CCBSceneTeam"));
     EXPECT_EQ(0, LocalTeams::m_nSlot);
     ASSERT_TRUE(tapPlace(3));
     ASSERT_TRUE(touch(grid()->getThumbnailList().front()));
@@ -126,7 +128,8 @@ TEST_F(Teams, TheServerTakesOnlyWhatTheScreensOfferAndKeepsTheVoice)
     ASSERT_TRUE(play("grant card 川辺の見習いカワセ 1"));
     const auto team = [&](int leader, int member, const char* more = "") {
         return send("box/changeparty", engine::format(R"({"select_party": "0000", "changeparty": {"0000":
-            {"leader": %d, "member1": %d, "member2": -1, "member3": -1, "member4": -1 %s}}})", leader, member, more));
+            {"leader": %d, "member1": %d, "member2": -1, "member3": -1, "member4": -1 %s}}})",
+                                           leader, member, more));
     };
     for (const auto& [leader, member] : {std::pair{-1, 1}, {0, 0}, {0, 99}, {0, MATERIAL}, {1, GRANTED}})
         EXPECT_EQ(3, team(leader, member)) << leader << " and " << member;
@@ -144,7 +147,8 @@ TEST_F(Teams, TheServerTakesOnlyWhatTheScreensOfferAndKeepsTheVoice)
 
 TEST_F(Teams, SurviveEveryTroubleOfTheirRequest)
 {
-    survivesTroubles({.lines = "open CCBSceneWarrior\n tap 部隊編成\n tap pressedNextTeam:\n wait 0.6\n tap pressedBack:\n"
-                               "wait screen CCBSceneWarrior",
-        .paths = {"box/changeparty"}});
+    survivesTroubles(
+        {.lines = "open CCBSceneWarrior\n tap 部隊編成\n tap pressedNextTeam:\n wait 0.6\n tap pressedBack:\n"
+                  "wait screen CCBSceneWarrior",
+            .paths = {"box/changeparty"}});
 }
