@@ -36,8 +36,9 @@ static std::optional<Point> dialogButton(bool first)
 // A tap, and the time that a player takes to see what comes of it.
 static Step tapAndLook(Script& script, Point place)
 {
-    static constexpr double LOOK = 0.25;
-    return [tap = script.stroke({place}), look = idle(script, LOOK), isUp = false]() mutable {
+    // On a card's status screen, a tap sooner than this starts the details' way in anew, and they never arrive.
+    const double seconds = finder::isScreen(SCENE_STATUS) ? 0.5 : 0.25;
+    return [tap = script.stroke({place}), look = idle(script, seconds), isUp = false]() mutable {
         isUp = isUp || tap();
         return isUp && look();
     };
@@ -68,8 +69,9 @@ Step goOn(Script& script)
         return script.stroke({{160, 260}, {160, 160}}, 0.4); // the lever
     if (const auto panel = script.host.panelButtons(); !panel.empty())
         return tapAndLook(script, panel.back().second);
-    for (const char* target :
-        {"OK", "_etcChangePhone_exit_yes", "_conectingCode_exit_yes", "continue_yes_B", "同意する", "新しくはじめる"}) {
+    // The last button of the gem shop's question opens a page, which leads back to the question.
+    for (const char* target : {"OK", "adult", "_etcChangePhone_exit_yes", "_conectingCode_exit_yes", "continue_yes_B",
+             "同意する", "新しくはじめる"}) {
         if (const std::optional<Point> place = script.placeOf(target))
             return tapAndLook(script, *place);
     }

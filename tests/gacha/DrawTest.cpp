@@ -98,7 +98,7 @@ TEST_F(Draw, TheLeverSpringsBackUntilItIsPulledAllTheWay)
         play("tap pressedNext:\n wait 0.1\n tap pressedNext:\n wait 1\n expect screen CCBSceneGetWarriorDirection"))
         << "the first tap skips the entrance, the second comes too soon";
     ASSERT_TRUE(play("tap pressedNext:\n wait screen CCBSceneStatus\n reach CCBSceneGachaRareWarrior\n expect synced"));
-    EXPECT_EQ(0, player().stone);
+    EXPECT_EQ(0, storedPlayer().stone);
 }
 
 TEST_F(Draw, TheGridPresentsEachNewCardThenTheGiftThenWhatWasLost)
@@ -131,6 +131,23 @@ TEST_F(Draw, AnOfferThatHasEndedLeadsBackToTheMenu)
                      + "wait text ガチャの期間が終了しました。\n tap http_errdig_ok\n wait screen CCBSceneGacha 1"));
 }
 
+TEST_F(Draw, CardsThatNeedNewerPicturesAreNotShownButAreInTheBox)
+{
+    server.answer("gacha/exec", [usual = server::allCalls().at("gacha/exec")](auto& user, const auto& call) {
+        server::JsonObject reply = usual(user, call);
+        reply["assetsList"] =
+            server::Json(parsed(R"({"files": [{"f": "period_001_new", "v": 1, "s": "1", "h": ""}]})"));
+        return reply;
+    });
+    ASSERT_TRUE(
+        play("open CCBSceneGachaBeginners\n" + std::string(CONFIRM_ONE) + "wait words 新しいデータがあります。"));
+    EXPECT_EQ(8, save().getCharacterDataNum());
+    ASSERT_TRUE(play("tap OK\n wait screen CCBSceneAssetsDownload"));
+    restart(); // The archive that was announced does not exist.
+    ASSERT_TRUE(play("home\n expect synced"));
+    EXPECT_EQ(9, save().getCharacterDataNum());
+}
+
 TEST_F(Draw, ATicketDrawsWithoutAQuestionAndOnlyOnce)
 {
     const auto useTicket = [&] {
@@ -141,13 +158,14 @@ TEST_F(Draw, ATicketDrawsWithoutAQuestionAndOnlyOnce)
     ASSERT_TRUE(play("reach CCBSceneGetWarriorDirection\n expect synced"));
     EXPECT_EQ(9, save().getCharacterDataNum());
     ASSERT_TRUE(useTicket());
-    EXPECT_TRUE(play("tap gacha_button_goodsid_error\n expect synced"));
+    EXPECT_TRUE(play("tap gacha_button_goodsid_error\n wait screen CCBSceneGoodsBox\n expect synced"));
+}
 
-    ASSERT_TRUE(play("open CCBSceneMypage\n grant goods 1 2"));
-    server.cut("goods/usegoods");
-    ASSERT_TRUE(useTicket());
-    ASSERT_TRUE(play("tap http_errdig_ok\n home\n expect synced"));
-    EXPECT_EQ(10, save().getCharacterDataNum()) << "the card of a lost reply is in the box, and no second one";
+TEST_F(Draw, ATicketSurvivesEveryTrouble)
+{
+    survivesTroubles({.lines = "tap gacha_button_ok\n wait screen CCBSceneGachaDirection 90",
+        .paths = {"goods/usegoods"},
+        .before = "grant goods 1 1\n open CCBSceneGoodsBox\n tap pressedGet:\n wait screen CCBSceneGachaTicket"});
 }
 
 TEST_F(Draw, TheTutorialsDrawIsPaidOnceAlsoWhenItsReplyIsLost)
@@ -162,8 +180,8 @@ TEST_F(Draw, TheTutorialsDrawIsPaidOnceAlsoWhenItsReplyIsLost)
     ASSERT_TRUE(play(draw + "wait text OK"));
     ASSERT_TRUE(play(draw + "reach CCBSceneGetWarriorDirection\n wait 3\n tap pressedNext:\n tap tutorialButton"));
     ASSERT_TRUE(play("wait screen CCBSceneStatus\n expect synced"));
-    EXPECT_EQ(GACHA_LESSON_DONE, player().tutorial);
-    EXPECT_EQ(5, player().stone);
+    EXPECT_EQ(GACHA_LESSON_DONE, storedPlayer().tutorial);
+    EXPECT_EQ(5, storedPlayer().stone);
     EXPECT_EQ(9, save().getCharacterDataNum());
 }
 

@@ -3,7 +3,7 @@
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "desktop/play/Finder.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 #include "server/Grants.h"
 #include "tests/phone/Playing.h"
 
@@ -12,19 +12,13 @@ class Drawing : public Playing {
 public:
     static picojson::object parsed(const std::string& text) { return json::object(json::parse(text).value()); }
     static QNSaveDataManager& save() { return *QNSaveDataManager::sharedSaveDataManager(); }
-    static SavePlayerData player()
-    {
-        SavePlayerData player;
-        save().getPlayerData(&player);
-        return player;
-    }
 
     void have(const std::string& kind, int had, int wanted)
     {
         ASSERT_TRUE(play("grant " + kind + " " + std::to_string(wanted - had)));
     }
-    void haveGems(int gems) { have("gems", player().stone, gems); }
-    void havePoints(int points) { have("friend-points", player().friendPt, points); }
+    void haveGems(int gems) { have("gems", storedPlayer().stone, gems); }
+    void havePoints(int points) { have("friend-points", storedPlayer().friendPt, points); }
     void reloadOffers() { ASSERT_TRUE(play("open CCBSceneHome\n home")); }
 
     // The server answers the path with this, and does nothing.

@@ -51,6 +51,15 @@ TEST_F(GachaMenu, GoesOnWithoutABannerAfterThreeRetries)
     EXPECT_TRUE(play("tap 160 243\n wait screen CCBSceneGachaBeginners"));
 }
 
+TEST_F(GachaMenu, SaysSoWhenABannerCannotBeStored)
+{
+    const std::string folder = QNCommon::getCachePath() + "data/800";
+    std::filesystem::remove_all(folder);
+    ASSERT_TRUE(QNCommon::writeFile("data/800", "a file where the folder should be"));
+    EXPECT_TRUE(play("open CCBSceneGacha\n wait text ダウンロードエラー"));
+    EXPECT_EQ(0, offers());
+}
+
 TEST_F(GachaMenu, ShowsTheServersRatesInAListOfItsOwn)
 {
     ASSERT_TRUE(play("open CCBSceneGacha\n wait text 11連ガチャ"));

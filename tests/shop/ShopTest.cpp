@@ -79,6 +79,13 @@ TEST_F(Shop, RoomAndStaminaSurviveTroubles)
         {"update/stamina_heal"}, "grant gems 1\n grant stamina 1"});
 }
 
+TEST_F(Shop, AnotherTeamSurvivesTroubles)
+{
+    give("team_cnt", 1); // Every walk that reaches the server adds one, and ten are the most.
+    survivesTroubles({"open CCBSceneShopExpansionDeck\n tap 拡張する\n tap teamShopExpansionSuccess_ok",
+        {"box/team_extend"}, "grant gems 1"});
+}
+
 // ---- Rings (the button of the first card lies at 216, 256)
 
 TEST_F(Shop, ExactlyThePriceBuysACardOnce)

@@ -52,7 +52,8 @@ static void label(CCBScenePartsButtonMiddle* button, const GachaLayoutConfigData
     auto* const withCounter = as<CCBScenePartsButtonGachaStep>(button);
     auto* const withBalloon = as<CCBScenePartsButtonGachaN>(button);
     if (config.button_type == GACHA_STEP && withCounter) {
-        withCounter->setButtonString(format("%dで%d連続ガチャ！", GachaStepData::next_stone, GachaStepData::draw_count));
+        withCounter->setButtonString(
+            format("%dで%d連続ガチャ！", GachaStepData::next_stone, GachaStepData::draw_count));
         withCounter->setStepNumString(format("%d/%d", GachaStepData::count, GachaStepData::step_max_count));
         withCounter->setPopUpText(GachaStepData::step_text);
     } else if (config.button_type == GACHA_BEGINNER && withCounter) {
@@ -83,7 +84,7 @@ void CCBScenePartsGachaMenuItem::make(const GachaLayoutElementData& offer)
     setUpButtons(*banner);
     label(banner->getDrawButton(), offer.config);
 
-    const float height = banner->getHeight() + (m_type == GACHA_SERIAL ? 0 : GAP);
+    const float height = banner->getHeight() + GAP;
     banner->setPosition(0, height / 2);
     addChild(banner);
     setContentSize({WIDTH, height});

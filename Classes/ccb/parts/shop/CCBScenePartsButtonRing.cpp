@@ -8,9 +8,9 @@
 #include "engine/io/Files.h"
 #include "engine/layout/Timelines.h"
 #include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/GachaCounterData.h"
 #include "records/GachaLayoutData.h"
+#include "save/StoredPlayer.h"
 
 #include <bit>
 
@@ -23,9 +23,7 @@ LAYOUT_CLASS(CCBScenePartsButtonRingBanner);
 
 int ownedRings()
 {
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-    return player.ring;
+    return storedPlayer().ring;
 }
 
 static MasterCharacterData cardOf(const std::string& serialId)

@@ -93,7 +93,8 @@ void CCBSceneGetWarriorDirection::showCard(const std::string& serialId)
     m_ccbCharacterName->setText(m_card.crown_word == "null" ? m_card.name : m_card.crown_word + " " + m_card.name);
     const DefaultFormatScope scope(PixelFormat::rgba8888);
     Texture* const art = QNCommon::createTexture(cardPicture(serialId, "card"), "images/layout/ch_dummy_s.png");
-    for (Sprite* const copy : {m_ccbCharacterSprite.get(), m_ccbCharacterSpriteEffect.get(), m_ccbCharacterSpriteBlur.get()})
+    for (Sprite* const copy :
+        {m_ccbCharacterSprite.get(), m_ccbCharacterSpriteEffect.get(), m_ccbCharacterSpriteBlur.get()})
         copy->showWhole(art);
 
     const Size shadow = QNCommon::getShadowSize(std::clamp(m_card.size, 0, LARGEST_SIZE));
@@ -106,10 +107,18 @@ void CCBSceneGetWarriorDirection::completedAnimationSequenceNamed(std::string_vi
 {
     FooterScreen::completedAnimationSequenceNamed(timeline);
 
-    if (timeline.starts_with(CCB_TIMELINE_SCENEIN))
+    if (timeline.starts_with(CCB_TIMELINE_SCENEIN)) {
+        setPlayJingle();
         setPlayGreetVoice();
-    else if (timeline == CARD_STAGE)
+    } else if (timeline == CARD_STAGE) {
         setRarityObj();
+    }
+}
+
+void CCBSceneGetWarriorDirection::setPlayJingle()
+{
+    if (m_card.rarity >= RARE && !std::exchange(m_hasPlayedJingle, true))
+        playSe(m_card.rarity >= SUPER_RARE ? "jingle/jg_00006" : "jingle/jg_00005");
 }
 
 void CCBSceneGetWarriorDirection::setPlayGreetVoice()
@@ -130,7 +139,8 @@ void CCBSceneGetWarriorDirection::setRarityObj()
     };
 
     m_hasEntered = true;
-    m_ccbRarityNode->addChild(LayoutReader::readOrEmpty(format("interface/obj/CCBWarriorRarity%02d.ccbi", m_card.rarity)));
+    m_ccbRarityNode->addChild(
+        LayoutReader::readOrEmpty(format("interface/obj/CCBWarriorRarity%02d.ccbi", m_card.rarity)));
     m_ccbBgParticleNode->addChild(LayoutReader::readOrEmpty(PARTICLES[m_card.rarity / 2]));
 }
 
@@ -149,6 +159,7 @@ void CCBSceneGetWarriorDirection::pressedNext(Object*, unsigned)
     } else if (!m_hasEntered) {
         run("SceneCharaStageIdle");
         m_ccbSoulNodeBase->setVisible(false);
+        setPlayJingle();
         setPlayGreetVoice();
         setRarityObj();
     } else if (m_nextTap) {
@@ -162,7 +173,8 @@ void CCBSceneGetWarriorDirection::setTutorialStart()
 
     m_ccbNextButton->setEnabled(false); // It lies below her button too.
     m_navigator = CCBNaviCharaControler::tutorialNaviWithFrameNode(getEtoENode(), this, TUTORIAL_BUTTON);
-    m_navigator->setMessage("こ、これは…！\n強力なユニットが出ましたね！\nきっとこの先、あなたの力に\nなってくれますよ♪", AMAZED, 0);
+    m_navigator->setMessage(
+        "こ、これは…！\n強力なユニットが出ましたね！\nきっとこの先、あなたの力に\nなってくれますよ♪", AMAZED, 0);
 }
 
 void CCBSceneGetWarriorDirection::answerButton(const std::string& name)

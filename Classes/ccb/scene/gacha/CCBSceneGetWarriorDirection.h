@@ -34,6 +34,7 @@ protected:
 
 private:
     void showCard(const std::string& serialId);
+    void setPlayJingle();
     void setPlayGreetVoice();
     void setRarityObj();
     void playSE_01026(engine::Node*);
@@ -52,8 +53,8 @@ private:
 
     MasterCharacterData m_card;
     engine::Ref<engine::Dictionary> m_parameter;
-    CCBNaviCharaControler* m_navigator = nullptr;      // a child, once she has spoken
-    bool m_hasEntered = false;                         // the card stands, by the timeline or by a skip
-    bool m_nextTap = false;                            // and has been seen long enough
-    bool m_hasGreeted = false;
+    CCBNaviCharaControler* m_navigator = nullptr; // a child, once she has spoken
+    bool m_hasEntered = false;                    // the card stands, by the timeline or by a skip
+    bool m_nextTap = false;                       // and has been seen long enough
+    bool m_hasPlayedJingle = false, m_hasGreeted = false;
 };

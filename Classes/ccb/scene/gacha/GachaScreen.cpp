@@ -15,6 +15,7 @@
 #include "records/BadgeData.h"
 #include "records/GachaResultData.h"
 #include "save/Rewards.h"
+#include "save/StoredPlayer.h"
 
 #include <algorithm>
 
@@ -67,15 +68,9 @@ const GachaScreen::Kind& GachaScreen::kindOf(GachaType type)
 
 // ---- Coming and going
 
-static SavePlayerData storedPlayer()
-{
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-    return player;
-}
-
 GachaScreen::GachaScreen(GachaType type)
-    : FooterScreen({.background = GACHA_BACKGROUND, .readyAfter = {CCB_TIMELINE_SCENEIN}, .backTo = kindOf(type).backTo}),
+    : FooterScreen(
+        {.background = GACHA_BACKGROUND, .readyAfter = {CCB_TIMELINE_SCENEIN}, .backTo = kindOf(type).backTo}),
       m_kind(kindOf(type))
 {}
 
@@ -204,7 +199,8 @@ void GachaScreen::openCautionDialog()
     DialogObj& dialog = replaceDialog(getEtoENode(), DialogAnimeType::scale);
     dialog.addItemTitleString("確認", "title");
     dialog.addItemString(question, "info_1");
-    dialog.addItemButtonGroupSetings({{"はい", YES, DIALOG_BUTTON_STRONG}, {"いいえ", NO, DIALOG_BUTTON_BLUE}}, "button");
+    dialog.addItemButtonGroupSetings(
+        {{"はい", YES, DIALOG_BUTTON_STRONG}, {"いいえ", NO, DIALOG_BUTTON_BLUE}}, "button");
     dialog.open();
 }
 
@@ -305,7 +301,8 @@ ScreenRequest GachaScreen::drawRequest()
     if (m_kind.has(ITEMS))
         places["item"] = freePlaces(&QNSaveDataManager::getEmptyItemInventoryIds, m_count);
     if (m_kind.has(GIFTS))
-        body["bonusinventryid"] = picojson::value(picojson::object{{"character", freePlaces(CARDS, MOST_GIFTS, m_count)}});
+        body["bonusinventryid"] =
+            picojson::value(picojson::object{{"character", freePlaces(CARDS, MOST_GIFTS, m_count)}});
     body["player"] = picojson::value(player);
     body["inventryid"] = picojson::value(places);
     return {"gacha/exec", body};
@@ -314,7 +311,8 @@ ScreenRequest GachaScreen::drawRequest()
 void GachaScreen::takeDraw(const picojson::object& reply)
 {
     if (json::integer(reply, "maintenance_flag") != 0) {
-        openNotice(m_kind.maintenanceTitle, "ガチャ機能は現在\nメンテナンス中につき、\nご利用いただけません。", MAINTENANCE);
+        openNotice(
+            m_kind.maintenanceTitle, "ガチャ機能は現在\nメンテナンス中につき、\nご利用いただけません。", MAINTENANCE);
         return;
     }
     const int stage = m_forcedStage >= 0 ? m_forcedStage : json::integer(json::object(reply, "info"), "stage");

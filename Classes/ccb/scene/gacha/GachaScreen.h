@@ -24,8 +24,6 @@ public:
     void update(float seconds) override;
 
 protected:
-
-
     // What the player can pay for now.
     struct Offer {
         bool single = false; // has the button for one draw

@@ -6,7 +6,7 @@
 #include "ccb/obj/card/ThumbnailSprite.h"
 #include "ccb/parts/base/CCBScenePartsButtons.h"
 #include "ccb/scene/gacha/CCBSceneGacha.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -68,8 +68,7 @@ void CCBSceneShop::addButtons()
 {
     static constexpr float MIDDLE = 160, FIRST = 317, PITCH = 65;
 
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    const SavePlayerData player = storedPlayer();
     for (int index = 0; index < std::ssize(ENTRIES); ++index) {
         const Entry& entry = ENTRIES[index];
         auto* const button = as<CCBScenePartsButtonBig>(LayoutReader::readOrEmpty(entry.layout));

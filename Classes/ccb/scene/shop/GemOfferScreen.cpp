@@ -7,15 +7,9 @@
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
-
-static SavePlayerData savedPlayer()
-{
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-    return player;
-}
 
 GemOfferScreen::GemOfferScreen(const Offer& offer) : ShopScreen(offer.marquee, SCENE_SHOP, {SCENE_SHOP}), m_offer(offer)
 {}
@@ -28,20 +22,20 @@ void GemOfferScreen::bindLayout(LayoutBindings& layout)
 
 void GemOfferScreen::onEntry()
 {
-    if (!isNeeded(savedPlayer())) {
+    if (!isNeeded(storedPlayer())) {
         tellNotNeeded();
         return;
     }
     show({format(m_offer.question, m_offer.price),
         {{m_offer.buyCaption, m_offer.buy, DIALOG_BUTTON_STRONG}, {"戻る", m_offer.cancel}}, m_offer.title,
-        footnote(savedPlayer())});
+        footnote(storedPlayer())});
 }
 
 void GemOfferScreen::tellNotNeeded()
 {
     ShopDialog dialog = ShopDialog::notice(m_offer.notNeeded, m_offer.notNeededOk);
     dialog.title = m_offer.title;
-    dialog.footnote = footnote(savedPlayer());
+    dialog.footnote = footnote(storedPlayer());
     show(dialog);
 }
 
@@ -72,7 +66,7 @@ void GemOfferScreen::buy()
 {
     playSe(SE_TAP);
     m_dialog->close();
-    const SavePlayerData player = savedPlayer();
+    const SavePlayerData player = storedPlayer();
     if (!isNeeded(player)) {
         tellNotNeeded();
         return;
@@ -96,7 +90,7 @@ void GemOfferScreen::buy()
 
 void GemOfferScreen::bought(const QNHttpResponseData& reply)
 {
-    SavePlayerData player = savedPlayer();
+    SavePlayerData player = storedPlayer();
     player.stone = json::integer(json::object(reply.getBody(), "player"), "stone", player.stone - m_offer.price);
     const std::string news = receive(reply.getBody(), player);
     QNSaveDataManager::sharedSaveDataManager()->setPlayerData(&player);

@@ -6,7 +6,7 @@
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "framework/ActivityIndicator.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -28,11 +28,9 @@ void GemPurchase::start(const Dictionary& product, int ageGroup)
     m_ageGroup = ageGroup;
     m_screen->setAgeGroup(ageGroup);
 
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
     if (!canMakePayments())
         tell("購入機能が制限されているため、\n購入できません。", REFUSED_OK);
-    else if (player.stone + m_volume > m_mostGems)
+    else if (storedPlayer().stone + m_volume > m_mostGems)
         tell("上限を超えてしまうため、\n購入できません。", REFUSED_OK);
     else
         announce();
