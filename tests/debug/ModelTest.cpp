@@ -1,4 +1,5 @@
 #include "ccb/obj/debug/Dungeon.h"
+#include "ccb/scene/boot/SplashScene.h"
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "engine/node/Director.h"
@@ -25,6 +26,12 @@ std::string frameWith(const std::string& mesh)
 std::string materialWith(const std::string& keyword)
 {
     return HEADER + "Material m { 1;1;1;1;; 8; 0;0;0;; 0;0;0;; " + keyword + " { \"a.png\"; } }";
+}
+
+void useShippedContent(const TemporaryRoots& roots)
+{
+    files::setRoots({std::string(std::getenv("CONTENT")) + "/Published-Android/", roots.privateDirectory});
+    files::setResolutionFolders({"resources-auto"});
 }
 
 }
@@ -129,8 +136,7 @@ TEST(Dungeon, DrawsTheCorridorAndTheSameAgainInANewContext)
     if (!gl)
         GTEST_SKIP() << "no GL context on this machine";
     const TemporaryRoots roots;
-    files::setRoots({std::string(std::getenv("CONTENT")) + "/Published-Android/", roots.privateDirectory});
-    files::setResolutionFolders({"resources-auto"});
+    useShippedContent(roots);
     Stage stage;
     const Dungeon::Files pillar{"models/pillar.x", "images/debug/pillar.png"};
     Dungeon* const dungeon = Dungeon::create(
@@ -152,4 +158,20 @@ TEST(Dungeon, DrawsTheCorridorAndTheSameAgainInANewContext)
     EXPECT_LT(50, difference(*before, *Director::shared().picture()));
     dungeon->returnCameraPosition();
     EXPECT_EQ(0, difference(*before, *Director::shared().picture()));
+}
+
+TEST(Splash, ShowsItsEmblemOnWhite)
+{
+    const GlContext gl;
+    if (!gl)
+        GTEST_SKIP() << "no GL context on this machine";
+    const TemporaryRoots roots;
+    useShippedContent(roots);
+    Stage stage;
+    stage.add(create<SplashScene>());
+    Director::shared().setWatched(true);
+    stage.frames();
+    const Colour corner = colourAt({5, 5}), topmostDrop = colourAt({160, 276});
+    EXPECT_EQ(3 * 255, corner.r + corner.g + corner.b);
+    EXPECT_GT(topmostDrop.r, topmostDrop.b + 50);
 }

@@ -16,6 +16,8 @@
 
 #include <optional>
 
+class Dungeon;
+
 // Shows a battle on the nodes of the battle screen.
 class CCBPuzzleView : public PuzzleView {
 public:
@@ -81,6 +83,11 @@ public:
     void showVictory() override { m_journey.showVictory(); }
     void showDefeat() override { m_journey.showDefeat(); }
 
+    // A way in three dimensions behind the battle, which no area has. Whoever sets it keeps it in his scene.
+    Dungeon* getDungeon() const { return m_dungeon; }
+    void setDungeon(Dungeon* dungeon) { m_dungeon = dungeon; }
+    void remove3DDungeon() { m_dungeon = nullptr; }
+
     // The tutorial
     void showTutorialMessage(const std::string& text, int face) override { m_guide.say(text, face); }
     bool isTutorialMessageRead() const override { return m_guide.isRead(); }
@@ -118,6 +125,7 @@ private:
     Shade m_boardShade, m_screenShade;
     Banner m_leaderSkill, m_helperSkill, m_timeStop;
     std::optional<Shake> m_shake;
+    Dungeon* m_dungeon = nullptr;
     size_t m_placesTaken = 0;
     bool m_isInPinch = false;
 

@@ -269,6 +269,12 @@ void CustomShaderProgram::setProjection(float angle, float aspect, float near, f
     m_projection.m[14] = -2 * near * far / (far - near);
 }
 
+void CustomShaderProgram::setPosition(float x, float y, float z)
+{
+    m_translationLocation = getUniformLocation("u_Translation");
+    m_translation = {x, y, z, 0};
+}
+
 // ---- What it says of itself
 
 static std::string logForOpenGLObject(

@@ -60,6 +60,9 @@ public:
     const Camera& camera() const { return m_camera; }
     const engine::Matrix4& projection() const { return m_projection; }
 
+    // For a shader with "u_Translation". The built-in ones have none, so it is kept and never uploaded.
+    void setPosition(float x, float y, float z);
+
     // Empty when there is nothing to say. The shaders are gone once the program is linked.
     std::string vertexShaderLog() const;
     std::string fragmentShaderLog() const;
@@ -77,4 +80,6 @@ private:
     std::unordered_map<int, std::string> m_uploaded; // bytes, by location
     Camera m_camera, m_heldCamera;
     engine::Matrix4 m_projection{{}};
+    std::array<float, 4> m_translation{};
+    int m_translationLocation = 0;
 };

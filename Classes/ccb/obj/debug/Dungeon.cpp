@@ -137,6 +137,7 @@ void Dungeon::drawModel(eModelType type, Vector3D place, float scale)
     if (!slot.texture)
         return;
     glCullFace(type == GROUND ? GL_BACK : GL_FRONT);
+    m_program->setPosition(0, 0, 0); // The corners themselves are moved.
     glState::bindTexture(slot.texture->name());
     place.z += CustomShaderProgram::DEPTH;
     qnDraw3DModel(slot.model, place, scale, 0, type == GROUND ? m_vOffset : 0);

@@ -45,11 +45,20 @@ Dial* Dial::create()
     return engine::create<Dial>();
 }
 
+// Blank helpers, such as a list of them would hold.
 void Dial::contentMakeData()
 {
     for (int index = 0; index < ROWS; ++index) {
+        Dictionary* const leader = Dictionary::create();
+        leader->set("serialid", "CH000000");
+        for (const char* key : {"lv", "skill_lv", "exp", "hpPlus", "atkPlus", "healPlus", "favorite"})
+            leader->set(key, 0);
         Dictionary* const row = Dictionary::create();
         row->set("index", index);
+        row->set("friend", 0);
+        row->set("name", "Name");
+        row->set("region", 0);
+        row->set("leader", leader);
         m_contentArray->append(row);
     }
 }

@@ -7,7 +7,7 @@
 #include "common/Json.h"
 #include "framework/QNMasterDataManager.h"
 
-#include <set>
+#include <map>
 
 using namespace engine;
 
@@ -60,11 +60,14 @@ static std::string getEnemyText(const std::string& areaId)
 {
     MasterAreaData area;
     master().getAreaCommonData(areaId, &area);
+    std::map<std::string, int> groups; // in the order of their ids as texts, like all else here
+    for (const int group : area.group) {
+        if (group > 0)
+            groups.emplace(std::to_string(group), group);
+    }
     std::string text;
-    for (const int group : std::set(area.group.begin(), area.group.end())) {
-        if (group <= 0)
-            continue;
-        text += "group ID【" + std::to_string(group) + "】\n";
+    for (const auto& [groupId, group] : groups) {
+        text += "group ID【" + groupId + "】\n";
         for (const auto& [id, pattern] : master().getBattlePatternDataFromGroupId(group)) {
             text += "-パターン ID[" + id + "]\n";
             for (const auto& [slot, value] : json::object(pattern)) {

@@ -75,6 +75,7 @@ void TestView::bindLayout(LayoutBindings& layout)
     layout.member("m_ccbDamageNumPos", m_ccbDamageNumPos);
     layout.member("m_ccbTresureNode", m_ccbTresureNode);
     layout.member("m_ccbTresureObjPos", m_ccbTresureObjPos);
+    layout.member("m_ccbPuzzleMenu", m_ccbPuzzleMenu);
     layout.member("m_ccbUnit", m_ccbUnit);
     layout.control("pressedTest_1:", &TestView::pressedTest<&TestView::showDialog>);
     layout.control("pressedTest_2:", &TestView::pressedTest<&TestView::fillGauge>);
@@ -104,6 +105,7 @@ void TestView::enter()
     m_dial = as<CCBScenePartsListDialTest>(m_ccbScrollView->container());
     m_dial->reloadContainer();
     m_ccbScrollView->setListener(this);
+    m_ccbPuzzleMenu->setDelegate(this);
     scheduleUpdate();
 }
 

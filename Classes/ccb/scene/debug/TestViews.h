@@ -7,6 +7,7 @@
 #include "ccb/obj/base/CCBScrollbarObj.h"
 #include "ccb/obj/debug/Dungeon.h"
 #include "ccb/parts/base/CCBScenePartsListScrollView.h"
+#include "ccb/parts/battle/CCBScenePartsPopPuzzleMenu.h"
 #include "ccb/parts/debug/CCBScenePartsListDialTest.h"
 #include "ccb/scene/debug/DebugLayer.h"
 #include "puzzle/view/popup/PlacedLayout.h"
@@ -32,7 +33,7 @@ private:
 };
 
 // The battle's numbers and chest, a gauge, dialogs, the navigator, the mail form, the browser, a soldier and the dial.
-class CCBSceneTestView : public WidgetGallery, public DialogObjDelegate {
+class CCBSceneTestView : public WidgetGallery, public DialogObjDelegate, CCBScenePartsPopPuzzleMenuDelegate {
 public:
     static CCBSceneTestView* create();
 
@@ -67,12 +68,14 @@ private:
     void showDial() { m_dial->callMenuSceneIn(CCBScenePartsListDialTest::STAGGERED); }
     void openBrowser();
     void openMailForm();
+    void closePopUp(CCBScenePartsPopPuzzleMenu*, bool) override {} // There is no battle to go on with.
 
     engine::Ref<engine::Node> m_ccbPuzzleNumNode, m_ccbAttacker, m_ccbTarget, m_ccbUnit;
     engine::Ref<engine::Node> m_ccbHpNumNode, m_ccbRecoveryNumPos, m_ccbRecoverySkillNumPos, m_ccbDamageNumPos;
     engine::Ref<engine::Node> m_ccbTresureNode, m_ccbTresureObjPos;
     engine::Ref<CCBGaugeBarObj> m_ccbGaugeBarObj;
     engine::Ref<CCBScenePartsListDialTest> m_dial;
+    engine::Ref<CCBScenePartsPopPuzzleMenu> m_ccbPuzzleMenu; // no button opens it
 
     // Made when they are first shown
     engine::Ref<DialogObj> m_dialog;
