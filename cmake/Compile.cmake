@@ -13,8 +13,6 @@ option(QUICK "Optimise only what every frame and every start runs through" OFF)
 option(CHECKED "Build with the address and undefined-behaviour checkers" OFF)
 option(THREAD_CHECKED "Build with the thread checker" OFF)
 option(FUZZERS "Build the fuzzing targets; needs clang" OFF)
-# While a subsystem grows, its tests can link before everything they could reach exists.
-option(UNFINISHED "Only warn of symbols that nothing defines yet" OFF)
 
 # Battles are replayed from seeds, so every host must round alike.
 add_compile_options(-ffp-contract=off -Wall -Wextra -Werror -Wno-unused-parameter)
@@ -24,8 +22,8 @@ if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
         $<$<COMPILE_LANGUAGE:CXX>:-Wno-array-bounds> $<$<COMPILE_LANGUAGE:CXX>:-Wno-maybe-uninitialized>)
 endif()
 if(CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
-    # The standard library's stable sort uses what it has deprecated itself. The time of a precompiled header would keep
-    # checkouts from sharing it.
+    # The standard library's stable sort uses what it has deprecated itself. A precompiled header from the cache must
+    # not depend on the times of its sources.
     add_compile_options(-Wno-deprecated-declarations -Wno-overloaded-virtual "SHELL:-Xclang -fno-pch-timestamp")
 endif()
 if(QUICK)
@@ -61,7 +59,4 @@ endif()
 find_program(LLD ld.lld)
 if(LLD)
     add_link_options(-fuse-ld=lld)
-endif()
-if(UNFINISHED)
-    add_link_options(-Wl,--warn-unresolved-symbols)
 endif()

@@ -3,9 +3,7 @@
 #include "ccb/CCBSceneNames.h"
 #include "ccb/CCBTimelineNames.h"
 #include "ccb/scene/quest/CCBSceneQuest.h"
-#include "engine/core/Log.h"
 #include "engine/core/Values.h"
-#include "engine/io/Files.h"
 #include "engine/layout/LayoutReader.h"
 #include "engine/node/Director.h"
 #include "framework/QNSaveDataManager.h"
@@ -63,14 +61,6 @@ std::string CCBSceneManager::getSceneFilePath(std::string_view name)
 Node* CCBSceneManager::readCCBFromFile(std::string_view path)
 {
     return LayoutReader::read(path);
-}
-
-bool CCBSceneManager::hasScene(std::string_view path)
-{
-    if (files::exists(path))
-        return true;
-    log(LogLevel::info, "CCBSceneManager", "%s does not exist yet", std::string(path).c_str());
-    return false;
 }
 
 Scene* CCBSceneManager::createScene(std::string path, std::string timeline, Object* parameter)

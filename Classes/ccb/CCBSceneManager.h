@@ -15,8 +15,6 @@ public:
 
     static std::string getSceneFilePath(std::string_view name);  // "interface/scene/" + name
     static engine::Node* readCCBFromFile(std::string_view path); // null when missing
-    // Whether there is such a screen. Buttons ask before they leave; the log tells of the missing one.
-    static bool hasScene(std::string_view path);
 
     // A full box sends the quest and gacha screens to the box-full screen. Null when the layout is missing; the running
     // screen then stays.

@@ -13,11 +13,11 @@ public:
 
     // "… takes 0.31 times as long as …; at most 0.5 is wanted: held." Both are names of benchmarks.
     void tell(const char* work, const char* yardstick, double wanted) const;
+    double best(const char* name) const; // seconds; 0 when it has not run
 
 private:
     bool ReportContext(const Context&) override { return true; }
     void ReportRuns(const std::vector<Run>& runs) override;
-    double best(const char* name) const;
 
     std::map<std::string, double> m_best; // of all rounds, since other programs only ever make them slower
 };

@@ -141,7 +141,6 @@ void LayoutBuilder::readNode(const Source& source, bool isRoot, LayoutNode& node
     const KindRule& rule = chooseKind(source, isRoot);
     const Source *className = source.find("class"), *layout = source.find("layout"), *member = source.find("member");
     const Source* own = source.find(rule.field); // what stands under the kind's name
-    const size_t firstPicture = m_layout.pictures.size();
     node.kind = rule.kind;
     if (className)
         node.className = className->text;
@@ -162,7 +161,7 @@ void LayoutBuilder::readNode(const Source& source, bool isRoot, LayoutNode& node
         readCustom(*custom, node);
     if (const Source* keys = source.find("keys"))
         readTracks(*keys, node);
-    noteSize(node, source.place, firstPicture);
+    noteTouchable(node, source.place);
 }
 
 const KindRule& LayoutBuilder::chooseKind(const Source& source, bool isRoot) const
@@ -288,14 +287,10 @@ void LayoutBuilder::readContainer(const Source& scroll, LayoutNode& node)
     add(node, "container", {.type = Type::layout, .file = name}, content->place);
 }
 
-// What stand-ins for its pictures and the check of touches want to know.
-void LayoutBuilder::noteSize(const LayoutNode& node, const Place& place, size_t firstPicture)
+// What the check of touches wants to know.
+void LayoutBuilder::noteTouchable(const LayoutNode& node, const Place& place)
 {
     const LayoutValue* size = findProperty(node, "size");
-    if (size && size->units[0] == LayoutUnit::fromStart && size->units[1] == LayoutUnit::fromStart) {
-        for (size_t index = firstPicture; index < m_layout.pictures.size(); index++)
-            m_layout.pictures[index].size = {size->numbers[0], size->numbers[1]};
-    }
     if (node.kind == "ImageItem")
         m_layout.touchables.push_back({place, size && coversParent(*size)});
     else if (node.kind == "Button")

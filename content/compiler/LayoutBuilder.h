@@ -24,7 +24,6 @@ struct Layout {
     struct Use {
         std::string name;
         Place place;
-        engine::Size size = {}; // that the layout gives to a picture; 0 × 0 when it takes the picture's own
     };
     struct CustomProperty {
         std::string name, className;
@@ -72,7 +71,7 @@ private:
     void readCustom(const Source& custom, engine::LayoutNode& node);
     void readSelector(const Source& press, const Source* events, engine::LayoutNode& node);
     void readContainer(const Source& scroll, engine::LayoutNode& node);
-    void noteSize(const engine::LayoutNode& node, const Place& place, size_t firstPicture);
+    void noteTouchable(const engine::LayoutNode& node, const Place& place);
 
     void readTracks(const Source& keys, engine::LayoutNode& node);
     engine::LayoutTrack readTrack(const engine::LayoutTimeline& timeline, const Source::Field& field);

@@ -1,7 +1,6 @@
 #include "content/compiler/LayoutCompiler.h"
 
 #include "content/compiler/LayoutChecker.h"
-#include "content/compiler/StandInLayouts.h"
 
 #include <algorithm>
 #include <set>
@@ -35,16 +34,9 @@ std::vector<Layout> LayoutCompiler::compile(const fs::path& folder, const fs::pa
         if (!present.insert(layout.name).second)
             m_problems.error(layout.place, "another source makes '" + layout.name + "' too");
     }
-    const StandInLayouts standIns(m_contract, m_list);
     for (const auto& [name, entry] : m_list.entries()) {
-        if (present.contains(name))
-            continue;
-        if (m_contract.find(entry.rootClass)) {
-            layouts.push_back(standIns.make(entry));
-            m_standIns++;
-        } else {
-            m_leftOut++;
-        }
+        if (!present.contains(name))
+            m_problems.error(entry.place, "the layout '" + name + "' has no source");
     }
 
     LayoutChecker checker(m_contract, m_list, layouts, m_problems);

@@ -7,7 +7,7 @@
 
 namespace content {
 
-// Reads all layout sources of a folder, fills the gaps of the list with stand-ins, and checks everything.
+// Reads all layout sources of a folder and checks them, also that none of the list is missing.
 class LayoutCompiler {
 public:
     using SheetOf = std::function<std::string(const std::string&)>;
@@ -24,10 +24,6 @@ public:
     // Names in messages count from `root`.
     std::vector<Layout> compile(const std::filesystem::path& folder, const std::filesystem::path& root);
 
-    // Layouts of the list whose classes nobody has registered yet.
-    int leftOut() const { return m_leftOut; }
-    int standIns() const { return m_standIns; }
-
 private:
     void compileFile(const std::filesystem::path& file, const std::filesystem::path& folder,
         const std::filesystem::path& root, std::vector<Layout>& into);
@@ -37,7 +33,6 @@ private:
     SheetOf m_sheetOf;
     ItemsOf m_itemsOf;
     Problems& m_problems;
-    int m_leftOut = 0, m_standIns = 0;
 };
 
 }

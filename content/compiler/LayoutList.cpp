@@ -51,7 +51,7 @@ LayoutList::LayoutList(const Source& source)
 
 void LayoutList::add(const std::string& name, const Source::Field& line)
 {
-    static constexpr std::string_view KNOWN[] = {"numbers", "class", "timelines", "tags", "start"};
+    static constexpr std::string_view KNOWN[] = {"numbers", "class", "timelines", "tags"};
     const Source& value = line.value;
     for (const Source::Field& part : value.fields) {
         if (std::ranges::find(KNOWN, part.name) == std::end(KNOWN))
@@ -60,7 +60,6 @@ void LayoutList::add(const std::string& name, const Source::Field& line)
     const Source* numbers = value.find("numbers");
     Entry entry;
     entry.place = value.place;
-    entry.start = textOf(value, "start", "SceneIn");
     entry.tags = readTags(value.find("tags"));
     entry.series = numbers ? name : "";
     if (const Source* timelines = value.find("timelines")) {

@@ -28,7 +28,6 @@ public:
         std::string rootClass;
         std::vector<std::string> timelines; // beyond those that the class waits for
         std::vector<Tag> tags;              // children that code looks up
-        std::string start;                  // the timeline that starts by itself: "SceneIn" unless given
         std::string series;                 // the name before its number was filled in
     };
 

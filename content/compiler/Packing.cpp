@@ -19,7 +19,6 @@ namespace {
     constexpr char PAGES[] = "html/";
     constexpr char FONTS[] = "fonts.yaml";
     constexpr char RESOLUTION_FOLDER[] = "resources-auto";
-    constexpr engine::Size UNKNOWN_SIZE{40, 40};
 
     // The game looks for pictures of its resolution in a folder directly above the file.
     std::string inResolutionFolder(const fs::path& name)
@@ -105,34 +104,28 @@ void Packing::packLayouts(const fs::path& contractFile)
     for (const Layout& layout : layouts) {
         m_output.write(ASSETS + layoutPath(layout.name), layout.file.write());
         for (const Layout::Use& use : layout.pictures)
-            noteUse(use);
+            checkPicture(use);
         for (const Layout::Use& use : layout.fonts) {
             if (use.name != TEXT_FONT && !fonts.find(fs::path(use.name).stem().string()))
-                problems.warning(use.place, "the font '" + use.name + "' has no source");
+                problems.error(use.place, "the font '" + use.name + "' has no source");
         }
         for (const Layout::Use& use : layout.particles) {
             if (!fs::exists((m_sources / "particles" / use.name).replace_extension(".yaml")))
-                problems.warning(use.place, "the particles '" + use.name + "' have no source");
+                problems.error(use.place, "the particles '" + use.name + "' have no source");
         }
     }
-    std::cout << layouts.size() << " layouts, " << compiler.standIns() << " of them stand-ins; " << compiler.leftOut()
-              << " more wait for their classes\n";
+    std::cout << layouts.size() << " layouts\n";
 }
 
-void Packing::noteUse(const Layout::Use& use)
+void Packing::checkPicture(const Layout::Use& use)
 {
-    const auto hasName = [&](const Picture& picture) { return picture.name == use.name; };
-    if (use.name.empty() || m_pictures.find(use.name) || std::ranges::any_of(m_standIns, hasName))
-        return;
-    const engine::Size size = use.size.width > 0 && use.size.height > 0 ? use.size : UNKNOWN_SIZE;
-    m_standIns.push_back(m_pictures.standIn(use.name, size.width, size.height));
-    problems.warning(use.place, "the picture '" + use.name + "' has no source");
+    if (!use.name.empty() && !m_pictures.find(use.name))
+    problems.error(use.place, "the picture '" + use.name + "' has no source");
 }
 
 void Packing::packPictures()
 {
-    std::vector<Picture> pictures = m_pictures.all();
-    pictures.insert(pictures.end(), m_standIns.begin(), m_standIns.end());
+    const std::vector<Picture>& pictures = m_pictures.all();
     PictureRenderer renderer(m_cache);
     const std::vector<std::string> files = renderer.render(pictures, problems);
 
@@ -153,8 +146,7 @@ void Packing::packPictures()
         m_output.write(list.generic_string(), sheet.list);
         m_output.write(picture.generic_string(), sheet.picture);
     }
-    std::cout << pictures.size() << " pictures, " << renderer.rendered() << " of them drawn now, " << m_standIns.size()
-              << " without a source\n";
+    std::cout << pictures.size() << " pictures, " << renderer.rendered() << " of them drawn now\n";
 }
 
 void Packing::packFonts(const fs::path& fontFile, const fs::path& charactersFile)
@@ -176,7 +168,7 @@ void Packing::packParticles()
     forEachFile(m_sources / "particles", [&](const fs::path& file, fs::path name) {
         const Source source = readSource(file, m_root);
         if (const Source* picture = source.find("picture"))
-            noteUse({picture->text, picture->place});
+            checkPicture({picture->text, picture->place});
         const Source* series = source.find("series");
         Source particles = source;
         std::erase_if(particles.fields, [](const Source::Field& field) { return field.name == "series"; });

@@ -14,7 +14,7 @@ public:
 
     void packLayouts(const std::filesystem::path& contract);
     void packParticles();
-    void packPictures(); // after layouts and particles, which tell what has no source
+    void packPictures();
     void packFonts(const std::filesystem::path& fontFile, const std::filesystem::path& characters);
     void packPages();
     void packModels();
@@ -24,13 +24,12 @@ public:
     Problems problems;
 
 private:
-    void noteUse(const Layout::Use& use);
+    void checkPicture(const Layout::Use& use);
 
     std::filesystem::path m_sources, m_root;
     Output m_output;
     Cache m_cache;
     PictureSources m_pictures;
-    std::vector<Picture> m_standIns;
 };
 
 }

@@ -56,16 +56,6 @@ std::string PictureSources::sheetOf(const std::string& name) const
     return picture ? picture->sheet : "";
 }
 
-Picture PictureSources::standIn(const std::string& name, float width, float height) const
-{
-    auto names = std::make_shared<Names>(*m_style);
-    names->values["width"] = textSource(std::to_string(width));
-    names->values["height"] = textSource(std::to_string(height));
-    names->values["name"] = textSource(fs::path(name).stem());
-    const Place place{"pictures", 1};
-    return {name, "", draw("stand-in", place, names), place};
-}
-
 // An entry may use those above it.
 void PictureSources::readStyle(const fs::path& file)
 {

@@ -38,8 +38,6 @@ public:
     std::string cardId(const std::string& title) const; // by crown and name, without its letters; empty when unknown
     // What a series yields, be it over numbers or over rows of the world.
     std::vector<SeriesItem> itemsOf(const Source& series) const;
-    // A drawing that tells its name, for a picture without a source.
-    Picture standIn(const std::string& name, float width, float height) const;
 
 private:
     void readStyle(const std::filesystem::path& file);

@@ -70,6 +70,7 @@ static std::string differencesOfBlock(
     return lines;
 }
 
+// Not the team in use: the server hears of that choice with the next start.
 static std::string differencesFrom(const picojson::object& reply)
 {
     QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
@@ -91,7 +92,7 @@ static std::string differencesFrom(const picojson::object& reply)
 
     return differences("player", values.row(), json::object(document, "player"),
                {"name", "rank", "exp", "staminaMax", "totalCost", "coin", "stone", "friendPt", "ring", "boxMax",
-                   "friendMax", "team_cnt", "teamSlot", "tutorial"})
+                   "friendMax", "team_cnt", "tutorial"})
            + differences("player", points, reply, {"apiexecutedstamina", "apiexecuted_orb"})
            + differencesOfBlock("character", save->getCharacterDatas(), document,
                {"serialid", "lv", "exp", "skill_lv", "skill_exp", "hpPlus", "atkPlus", "healPlus", "favorite",

@@ -270,18 +270,10 @@ TEST_F(LayoutCompilerTest, AContainerWrittenInPlaceAnswersForItsOwnNames)
     EXPECT_EQ("Row", layouts[1].file.root.className);
 }
 
-TEST_F(LayoutCompilerTest, StandInsSatisfyTheContract)
+TEST_F(LayoutCompilerTest, AListedLayoutWithoutASourceIsAnError)
 {
-    const std::vector<Layout> layouts = compile(
-        "scene: {Screen: , Friends: , Later: }\nsceneparts: {Row: }\nobj: {'Unit%d': {class: Node, numbers: 2}}");
-    EXPECT_EQ("", messages());
-    ASSERT_EQ(5u, layouts.size());
-    for (const Layout& layout : layouts) {
-        if (layout.name != "scene/Friends")
-            continue;
-        const engine::LayoutNode& row = layout.file.root.children[0];
-        EXPECT_EQ("interface/sceneparts/Row.ccbi", property(row, "layout").file);
-        EXPECT_EQ("SceneIdle", layout.file.timelines[0].follower);
-        EXPECT_TRUE(layout.file.timelines[0].startsByItself);
-    }
+    source("scene/Screen.yaml", SCREEN);
+    compile("scene: {Screen: , Later: }");
+    EXPECT_THAT(messages(), testing::HasSubstr("the layout 'scene/Later' has no source"));
+    EXPECT_THAT(messages(), testing::Not(testing::HasSubstr("'scene/Screen'")));
 }

@@ -175,8 +175,6 @@ void CCBScenePartsFooter::press(int tab)
         return;
     if (!isHere)
         QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
-    if (!CCBSceneManager::hasScene(CCBSceneManager::getSceneFilePath(screenOf(tab))))
-        return;
     VKResourceManager::getInstance()->freeBattleResource();
     NotificationCentre::shared().post(PRESSED_FOOTER_MENU, String::create(screenOf(tab)));
     if (tab != g_nMainSceneType || tab >= OTHERS)

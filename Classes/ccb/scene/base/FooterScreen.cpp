@@ -167,7 +167,7 @@ void FooterScreen::setSceneOut(std::string_view file)
 
 void FooterScreen::setSceneOut(std::string_view file, Way way)
 {
-    if (m_isLeaving || !CCBSceneManager::hasScene(CCBSceneManager::getSceneFilePath(file)))
+    if (m_isLeaving)
         return;
     m_isLeaving = true;
     m_backTimeline.clear();
@@ -185,8 +185,7 @@ void FooterScreen::visit(std::string_view file, Way way, std::string_view back)
     if (m_isLeaving)
         return;
     setSceneOut(file, std::move(way));
-    if (m_isLeaving)
-        m_backTimeline = back;
+    m_backTimeline = back;
 }
 
 void FooterScreen::stay()

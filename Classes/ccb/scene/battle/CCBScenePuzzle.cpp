@@ -70,9 +70,8 @@ void CCBScenePuzzle::enter()
 
 void CCBScenePuzzle::pushOver(std::string_view screen)
 {
-    m_pushedSceneOpen = CCBSceneManager::hasScene(CCBSceneManager::getSceneFilePath(screen));
-    if (m_pushedSceneOpen)
-        CCBSceneManager::sharedCCBSceneManager()->pushScene(screen);
+    m_pushedSceneOpen = true;
+    CCBSceneManager::sharedCCBSceneManager()->pushScene(screen);
 }
 
 void CCBScenePuzzle::exit()

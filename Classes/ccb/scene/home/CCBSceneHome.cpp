@@ -280,7 +280,7 @@ void CCBSceneHome::wrapNextScene()
 {
     static constexpr char ROULETTE[] = "interface/bonus/CCBSceneLoginRoulette.ccbi";
 
-    const bool hasRoulette = LoginBonusRouletteData::enabled && CCBSceneManager::hasScene(ROULETTE);
+    const bool hasRoulette = LoginBonusRouletteData::enabled;
     m_bMessageWithTimeline =
         !hasRoulette && !CCBSceneLoginBonus::checkLoginBonusData() && !CCBSceneLoginBonusMessage::m_messageList.empty();
     if (!hasRoulette && !m_bMessageWithTimeline)

@@ -86,8 +86,6 @@ void CCBScenePopUpInformation::completedAnimationSequenceNamed(std::string_view 
 void CCBScenePopUpInformation::changeScene()
 {
     m_nextSceneFile = checkMailUpdate() ? SCENE_FRIENDS_MAILBOX : SCENE_QUEST;
-    if (!CCBSceneManager::hasScene(CCBSceneManager::getSceneFilePath(m_nextSceneFile)))
-        m_nextSceneFile = SCENE_MYPAGE;
     getAnimationManager()->run(CCB_TIMELINE_SCENEOUT);
     setTouchEnabled(false);
 }
