@@ -172,7 +172,11 @@ void QNHttpClient::deliverReplies()
         ~Delivering() { flag = false; }
     } const delivering(m_delivering);
 
-    while (!m_queue.empty() && (m_queue.front()->reply || m_queue.front()->cancelled)) {
+    // Others may wait for a renewal, whether its requester does or not.
+    const auto isOver = [](const QNRequestQueue* entry) {
+        return entry->reply || (entry->cancelled && !entry->isRenewal);
+    };
+    while (!m_queue.empty() && isOver(m_queue.front())) {
         const engine::Ref<QNRequestQueue> oldest = m_queue.front();
         m_queue.erase(m_queue.begin());
         if (oldest->reply)

@@ -10,6 +10,7 @@ TEST_F(Lasting, TenRoundsThroughTheMenusLeaveNoMoreAliveThanOne)
         for (const std::string screen : MENU_SCREENS)
             EXPECT_TRUE(play("open " + screen));
         EXPECT_TRUE(play("open CCBSceneShop\n wait 1"));
+        engine::TextureCache::shared().removeUnused(); // Each visit of my page shows another card.
         return std::pair(engine::liveObjects(), engine::Texture::countAlive());
     };
     const auto [objects, textures] = aliveAfterARound();

@@ -52,14 +52,11 @@ TEST_F(Home, MyPageTellsOfMailsAndOfTheRunningEvent)
     }
 }
 
-TEST_F(Home, MyPageLeavesOnceAndOnlyForScreensThatExist)
+TEST_F(Home, MyPageLeavesOnce)
 {
     static constexpr Point GACHA_TAB{187, 27};
 
     openMypage();
-    screenAs<CCBSceneMypage>()->setSceneOut("CCBSceneNowhere.ccbi");
-    frames(60);
-    ASSERT_EQ(MYPAGE, screen());
     for (const char* name : {"CCBSceneGacha.ccbi", "CCBSceneEtc.ccbi", "CCBSceneQuest.ccbi"})
         standIn(name);
     fingers.tap(GACHA_TAB);

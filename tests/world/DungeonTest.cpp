@@ -62,7 +62,7 @@ TEST_F(Quests, EveryDropIsKeptOrToldAsLost)
     for (int i = 0; i < 40; ++i) {
         setTime(MONDAY + i * 2 * HOUR);
         const JsonObject before = call("load", "{'cmd': ['savedata']}");
-        const JsonObject end = beat("AR10000021", "QS1000002");
+        const JsonObject end = i % 4 == 0 ? beat("AR10000011", "QS1000001") : beat("AR10000021", "QS1000002");
         const JsonObject after = call("load", "{'cmd': ['savedata']}");
         const JsonObject& result = at(end, "server_battle_result").get<JsonObject>();
         for (const auto& [number, card] : at(result, "character").get<JsonObject>()) {

@@ -35,8 +35,9 @@ TEST_F(Visit, ANewPlayerComesToMyPageWithATeam)
     EXPECT_EQ(player.staminaMax, numberAt(reply, "apiexecutedstamina"));
     SaveTeamData team;
     ASSERT_TRUE(save->getTeamDataFromSlotId(player.teamSlot, &team));
-    for (const auto place : TEAM_PLACES)
-        EXPECT_TRUE(save->isContainsKeyFromCharacter("000" + std::to_string(team.*place)));
+    for (const int card : {team.leader, team.member1, team.member2, team.member3})
+        EXPECT_TRUE(save->isContainsKeyFromCharacter(QNSaveDataManager::keyOf(card)));
+    EXPECT_EQ(-1, team.member4) << "no panel shows that place";
 
     const JsonObject home = call("load", HOME);
     for (const char* part : {"loginbonus.first.day", "helpcount.friendpt", "attention.announce_id",
@@ -133,8 +134,8 @@ TEST_F(Visit, TheTutorialBeginsWithThreeCards)
     EXPECT_EQ(0, player("tutorial"));
     const JsonObject reply = call("update/new_player", R"({'player': {'name': '???', 'region': 1, 'tutorial': 10},
         'character': {'0000': {'serialid': 'CH21200000', 'lv': 1},
-        '0001': {'serialid': 'CH36000003', 'lv': 79, 'exp': 7}, '0002': {'serialid': 'CH14000017', 'lv': 1}}})");
-    EXPECT_EQ(79, numberAt(reply, "character.0001.lv"));
+        '0001': {'serialid': 'CH36000003', 'lv': 14, 'exp': 7}, '0002': {'serialid': 'CH14000017', 'lv': 1}}})");
+    EXPECT_EQ(14, numberAt(reply, "character.0001.lv"));
     EXPECT_EQ(1, resultCode("box/changeparty", R"({'select_party': '0000', 'changeparty': {'0000':
         {'leader': 0, 'member1': 1, 'member2': 2, 'member3': -1, 'member4': -1, 'voice': 0}}})"));
     EXPECT_EQ(10, player("tutorial"));
