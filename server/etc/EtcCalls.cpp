@@ -64,11 +64,18 @@ static JsonObject redeem(User& user, const Call& call)
     return reply;
 }
 
+// Only the "entry_id" tells a repeat after a lost reply from a player who types his code a second time.
+static JsonObject redeemOnce(User& user, const Call& call)
+{
+    static const Handler repeatable = once(redeem, {"serial_code", "entry_id"});
+    return call.body.contains("entry_id") ? repeatable(user, call) : redeem(user, call);
+}
+
 static const CallFamily etcCalls{
     {"inquiry/get", inquiryCode},
     {"inquiry/add", setInquiryCode},
     {"load/stonedata", gems},
-    {"campaign/campaign_present", redeem},
+    {"campaign/campaign_present", redeemOnce},
 };
 
 }

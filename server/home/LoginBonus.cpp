@@ -6,7 +6,6 @@
 #include "server/Refusals.h"
 #include "server/friend/Mail.h"
 
-
 namespace server {
 
 // ---- The calendar
@@ -81,10 +80,10 @@ void loginBonus(JsonObject& reply, User& user, const Call& call)
 
 // ---- The roulette
 
-// In the user's state: the day it was last finished, and the running game: its key, what was drawn and what has been
-// paid.
-static constexpr char ROULETTE[] = "roulette", FINISHED_DAY[] = "finished", KEY[] = "session_key",
-                      LAST_KEY[] = "last_key", LAST_REPLY[] = "last_reply", DRAWN[] = "drawn", RETRIED[] = "retried";
+// In the user's state: the day for which the last game was begun, and while it runs its key, what was drawn and what
+// has been paid.
+static constexpr char ROULETTE[] = "roulette", BEGUN_DAY[] = "begun", KEY[] = "session_key", LAST_CALL[] = "last_call",
+                      LAST_REPLY[] = "last_reply", DRAWN[] = "drawn", RETRIED[] = "retried";
 
 // One of the wheel's five places, by the weights in that column.
 static const JsonObject& drawPlace(const Call& call, const char* chance)
@@ -130,9 +129,13 @@ void roulette(JsonObject& reply, User& user, const Call& call)
     // The first day has enough that is new.
     const bool isFirstDay = number(member<JsonObject>(user.state, LOGINS), TOTAL) <= 1;
     JsonObject& game = part(user.state, ROULETTE);
-    if (isFirstDay || call.world.table("roulette").empty() || number(game, FINISHED_DAY) >= gameDay(call.now))
+    if (isFirstDay || call.world.table("roulette").empty())
         return;
+    // A game that was left unfinished on an earlier day comes first, and is not today's.
     if (!game.contains(DRAWN)) {
+        if (number(game, BEGUN_DAY) >= gameDay(call.now))
+            return;
+        game[BEGUN_DAY] = json(gameDay(call.now));
         game[KEY] = Json(nextKey(user, game, call));
         game[DRAWN] = drawPlace(call, "chance").at("count");
     }
@@ -143,20 +146,20 @@ void roulette(JsonObject& reply, User& user, const Call& call)
     reply[ROULETTE] = Json(offer);
 }
 
-// A key counts once; who comes with the one before has missed the reply and gets it again.
+// A key counts once; who comes to the same path with the one before has missed the reply and gets it again.
 template <JsonObject (*play)(User& user, JsonObject& game, const Call& call)>
 static JsonObject onceForEachKey(User& user, const Call& call)
 {
     JsonObject& game = part(user.state, ROULETTE);
     const std::string& key = member<std::string>(call.body, KEY);
-    if (!key.empty() && key == member<std::string>(game, LAST_KEY))
+    if (call.path + key == member<std::string>(game, LAST_CALL) && !key.empty())
         return member<JsonObject>(game, LAST_REPLY);
     if (key.empty() || key != member<std::string>(game, KEY) || !game.contains(DRAWN))
         return refusal(NOT_POSSIBLE);
     JsonObject reply = play(user, game, call);
     if (reply.contains("result_code"))
         return reply;
-    game[LAST_KEY] = Json(key);
+    game[LAST_CALL] = Json(call.path + key);
     game[LAST_REPLY] = Json(reply);
     return reply;
 }
@@ -194,7 +197,6 @@ static JsonObject finish(User& user, JsonObject& game, const Call& call)
     }
     player.gain("stone", won);
     reply["player"] = Json(playerStones(player));
-    game[FINISHED_DAY] = json(gameDay(call.now));
     game[KEY] = Json(nextKey(user, game, call));
     game.erase(DRAWN);
     game.erase(RETRIED);

@@ -2,8 +2,10 @@
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/io/Files.h"
+#include "engine/ui/EditBox.h"
 #include "framework/QNSaveDataManager.h"
 #include "server/Player.h"
+#include "server/Refusals.h"
 #include "server/boot/Devices.h"
 #include "server/friend/Mail.h"
 #include "tests/phone/Playing.h"
@@ -106,6 +108,14 @@ TEST_F(Account, TakesANewNameOfNineCharactersButNoForbiddenOne)
     SavePlayerData player;
     QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
     EXPECT_EQ("あいうえおかきくけ", player.name);
+
+    server.answer("update/namechange", [](server::User&, const server::Call&) {
+        server::JsonObject reply = server::refusal(server::FORBIDDEN_NAME);
+        reply["checked"] = server::Json("ミ**");
+        return reply;
+    });
+    EXPECT_TRUE(
+        play("open CCBSceneEtcNameChange\n" + entering("ミロロ", "OK") + "tap http_errdig_ok\n wait text \"ミ**\""));
 }
 
 TEST_F(Account, UsesEachCampaignsSerialCodeOnce)
@@ -126,6 +136,28 @@ TEST_F(Account, UsesEachCampaignsSerialCodeOnce)
         ASSERT_TRUE(play(entering(code, "_button_search") + "wait words " + answer + "\n tap _button_message_ok"));
     EXPECT_EQ(before + 1, mails());
     EXPECT_TRUE(play("open CCBSceneGachaSerialCode\n wait 1\n expect screen CCBSceneGachaSerialCode"));
+}
+
+TEST_F(Account, ASerialCodeWhoseReplyIsLostIsASuccessAndTheFourthFailureLeadsHome)
+{
+    const char* const path = "campaign/campaign_present";
+    server.cut(path);
+    ASSERT_TRUE(play("open CCBSceneEtcInputCode\n" + entering("TABIJITAKU", "_button_search")
+                     + "tap http_errdig_ok\n wait words 報酬は手紙より\n tap _button_message_ok"));
+
+    std::string answers;
+    for (int failure = 0; failure < 4; ++failure) {
+        server.fail(path);
+        answers += "tap http_errdig_ok\n wait 0.5\n";
+    }
+    EXPECT_TRUE(play(entering("HOSHIMATSURI", "_button_search") + answers + "wait screen CCBScenePopUpInformation"));
+}
+
+TEST_F(Account, TheBackKeyClosesTheKeyboardBeforeItLeavesTheSerialCode)
+{
+    ASSERT_TRUE(play("open CCBSceneEtcInputCode\n wait 0.5\n tap 160 232"));
+    ASSERT_TRUE(EditBox::openBox());
+    EXPECT_TRUE(play("back\n wait 1\n expect screen CCBSceneEtcInputCode\n back\n wait screen CCBSceneEtc"));
 }
 
 TEST_F(Account, SpendsBoughtGemsLast)

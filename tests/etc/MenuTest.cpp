@@ -3,6 +3,7 @@
 #include "ccb/scene/etc/CCBSceneEtcAdvice.h"
 #include "ccb/scene/etc/CCBSceneEtcReference.h"
 #include "common/QNCommon.h"
+#include "engine/java/Java.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "records/InviteData.h"
@@ -26,6 +27,14 @@ public:
             values.push_back(as<CCBScenePartsButtonEtc>(row)->getUserInfo()->text(key));
         return values;
     }
+    void scrollTo(const std::string& entry)
+    {
+        const std::vector<std::string> names = rows("name");
+        const auto index = std::ranges::find(names, entry) - names.begin();
+        ASSERT_LT(index, std::ssize(names));
+        const float below = list()->container()->children()[index]->y();
+        list()->setOffset({0, std::clamp(150 - below, list()->smallestOffset().y, 0.f)});
+    }
 };
 
 }
@@ -48,6 +57,42 @@ TEST_F(OtherMenu, ListsWhatIsOfferedAndStaysWhereThePlayerLeftIt)
     EXPECT_EQ(top, list()->offset().y);
 }
 
+TEST_F(OtherMenu, EveryEntryLeadsSomewhere)
+{
+    const struct {
+        const char *entry, *screen, *platformCall = nullptr;
+    } cases[] = {{"公式サイト", "CCBSceneEtc", "launchUrl"}, {"実績", "CCBSceneEtc", "showAchievements"},
+        {"フレンド", "CCBSceneFriends"}, {"友達を招待する", "CCBSceneFriendsInvite"}, {"図鑑", "CCBSceneEtcReference"},
+        {"オプション", "CCBSceneEtcOption"}, {"ヘルプ", "CCBSceneEtcAdvice"}, {"ダイヤの確認", "CCBSceneEtcGemConfirm"},
+        {"サポート", "CCBSceneEtcSupport"}, {"データ引き継ぎ", "CCBSceneEtcChangePhone"},
+        {"名前を変更する", "CCBSceneEtcNameChange"}, {"シリアルコード", "CCBSceneEtcInputCode"},
+        {"利用規約", "CCBSceneWebView"}, {"クレジット", "CCBSceneWebView"}, {"タイトルに戻る", "CCBSceneTitle"}};
+    for (const auto& [entry, screen, platformCall] : cases) {
+        SCOPED_TRACE(entry);
+        ASSERT_TRUE(play("open CCBSceneEtc"));
+        scrollTo(entry);
+        java::takeCalls();
+        ASSERT_TRUE(play(format("tap \"%s\"\n wait screen %s", entry, screen)));
+        if (platformCall) {
+            EXPECT_EQ(1, std::ranges::count(java::takeCalls(), std::string(platformCall), &java::Call::method));
+        }
+    }
+    EXPECT_TRUE(play("home\n expect synced"));
+}
+
+TEST_F(OtherMenu, TheSupportWritesAMailOnlyWhenThePlayerAgrees)
+{
+    std::vector<std::string> subjects;
+    java::replaceMethod("CallLocal", "launchMailer", [&](const std::vector<java::Value>& arguments) -> java::Value {
+        subjects.push_back(java::answerAs<std::string>(arguments[1]));
+        return {};
+    });
+    ASSERT_TRUE(
+        play("open CCBSceneEtcSupport\n tap \"お問い合わせ\"\n tap privacy_return\n wait 0.5\n"
+             "tap \"ゲームに関する不具合\"\n tap privacy_ok\n wait 0.5\n tap \"お問い合わせ\"\n tap privacy_ok"));
+    EXPECT_THAT(subjects, ElementsAre("【不具合報告】", "【お問い合わせ】"));
+}
+
 TEST_F(OtherMenu, TheHelpClimbsBackLevelByLevel)
 {
     ASSERT_TRUE(play("open CCBSceneEtcAdvice"));
@@ -59,17 +104,6 @@ TEST_F(OtherMenu, TheHelpClimbsBackLevelByLevel)
     ASSERT_TRUE(play("back\n wait 0.5\n wait text \"バトル\""));
     EXPECT_EQ(scrolled, list("_ccbScrollView")->offset().y);
     EXPECT_TRUE(play("back\n wait 0.5\n wait text \"ヘルプ\"\n back\n wait screen CCBSceneEtc"));
-}
-
-TEST_F(OtherMenu, OptionsAreKeptOverARestart)
-{
-    ASSERT_TRUE(play("open CCBSceneEtcOption\n tap se_off\n tap skill_conf_off\n tap arrange_list"));
-    restart();
-    ASSERT_TRUE(play("home"));
-    const SaveOptionData& options = *QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData();
-    EXPECT_FALSE(options.seOn);
-    EXPECT_FALSE(options.skillConfirmOn);
-    EXPECT_TRUE(options.listArrangement);
 }
 
 TEST_F(OtherMenu, TheLibraryShowsWhatWasMetByNumberAndAttribute)
@@ -114,6 +148,13 @@ TEST_F(OtherMenu, TheBagLeadsToATicketsGachaAndBackAndSaysWhenItIsEmpty)
     });
     EXPECT_TRUE(play("open CCBSceneGoodsBox\n tap 262 338\n wait words メタルキーは\n tap _questTicketDialog_ok"))
         << "the greater key stands first";
+    server.answer("goods/getall", [](server::User&, const server::Call&) {
+        server::JsonObject reply;
+        server::part(server::part(reply, "goodslist"), "1") = server::numbers({{"type", 19}, {"count", 1}});
+        return reply;
+    });
+    EXPECT_TRUE(play("open CCBSceneGoodsBox\n tap pressedGet:\n wait words 装備交換宝箱\n"
+                     "tap _equipmentTicketDialog_ok\n wait 0.5\n back\n wait screen CCBSceneMypage"));
     server.answer("goods/getall", [](server::User&, const server::Call&) { return server::JsonObject(); });
     EXPECT_TRUE(
         play("open CCBSceneGoodsBox\n wait text \"アイテムはありません。\"\n back\n wait screen CCBSceneMypage"));

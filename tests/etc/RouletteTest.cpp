@@ -91,6 +91,31 @@ TEST_F(Roulette, WhoCannotPayKeepsHisPrize)
     EXPECT_EQ(Data::rewardNum, gems());
 }
 
+TEST_F(Roulette, AGameLeftOverFromYesterdayDoesNotCostTodays)
+{
+    begin();
+    begin();
+    const std::string plainGame = SKIPPED + TAP + NO + TAP + NO + TAP;
+    ASSERT_TRUE(play(plainGame + "home\n open CCBSceneHome\n wait screen CCBSceneLoginBonusRoulette\n" + TAP + TAP + TAP
+                     + plainGame + "home\n open CCBSceneHome\n wait screen CCBScenePopUpInformation\n expect synced"));
+}
+
+// The player steps back from a paid retry of which he never heard, and so ends the game with the key that he had.
+TEST_F(Roulette, ARetrysReplyDoesNotPassForThePayment)
+{
+    begin();
+    const auto ask = [&](const std::string& path) {
+        const auto handler = [&](server::User& user, server::Call call) {
+            call.path = path;
+            return server::allCalls().at(path)(user, call);
+        };
+        return server.act(QNCommon::getUserId(), handler, {{"session_key", server::Json(Data::sessionKey)}});
+    };
+    ASSERT_TRUE(ask("roulette/retry"));
+    EXPECT_TRUE(ask("roulette/retry"));
+    EXPECT_FALSE(ask("roulette/finish"));
+}
+
 TEST_F(Roulette, PaysOnceWhateverBecomesOfAReply)
 {
     const struct {

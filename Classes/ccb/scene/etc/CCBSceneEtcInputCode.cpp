@@ -53,6 +53,7 @@ void CCBSceneEtcInputCode::completedAnimationSequenceNamed(std::string_view time
     }
 }
 
+// By the entry's id the server knows a repeat, and does not call the code used that it has just taken.
 void CCBSceneEtcInputCode::send(const std::string& code)
 {
     static constexpr std::pair<int, const char*> REFUSALS[] = {
@@ -65,7 +66,7 @@ void CCBSceneEtcInputCode::send(const std::string& code)
 
     ScreenRequest entry{.api = "campaign/campaign_present",
         .body = {{"usrId", json::value(QNCommon::getUserId())}, {"serial_type", json::value(code)},
-            {"serial_code", json::value(code)}},
+            {"serial_code", json::value(code)}, {"entry_id", json::value(QNCommon::generateUUID())}},
         .done = [this](QNHttpResponseData& reply) { accepted(reply.getBody()); },
         .givesUp = [this](int resultCode) { return givesUp(resultCode); }};
     for (const auto& [result, text] : REFUSALS)
