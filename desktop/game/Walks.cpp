@@ -71,7 +71,7 @@ Step goOn(Script& script)
         return tapAndLook(script, panel.back().second);
     // The last button of the gem shop's question opens a page, which leads back to the question.
     for (const char* target : {"OK", "adult", "_etcChangePhone_exit_yes", "_conectingCode_exit_yes", "continue_yes_B",
-             "同意する", "新しくはじめる"}) {
+             "同意する", "新しくはじめる", "バトルに戻る"}) {
         if (const std::optional<Point> place = script.placeOf(target))
             return tapAndLook(script, *place);
     }
