@@ -122,7 +122,9 @@ static Step home(Script& script, const Words&)
 
     script.setLimit(LONGEST_WALK);
     const auto next = [&script, moves = 0]() mutable -> Step {
-        const bool isAsked = dialogButton(true) || !script.host.panelButtons().empty();
+        // The field of the friend search is a dialog that never closes.
+        const bool isAsked =
+            (dialogButton(true) && !script.placeOf("_button_search")) || !script.host.panelButtons().empty();
         if (const std::optional<Point> tab = isAsked ? std::nullopt : script.placeOf("pressedVersus:"))
             return tapAndLook(script, *tab);
         if (isAsked || isBattleOpen() || ++moves % PATIENCE != 0)

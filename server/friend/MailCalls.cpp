@@ -14,7 +14,14 @@ static std::vector<std::string> newMails(User& user, const Call& call)
 {
     payInvitations(user, call);
     letResidentAsk(user, call);
-    return undelivered(user, call);
+    std::vector<std::string> ids = undelivered(user, call);
+    // A device that fetches its mails again is not asked what has been settled.
+    std::erase_if(ids, [&](const std::string& id) {
+        const JsonObject& mail = member<JsonObject>(mailsOf(user, call.now), id);
+        return number(mail, "type") == FRIEND_REQUEST
+               && !requestsTo(user, call.now).contains(member<std::string>(mail, "from"));
+    });
+    return ids;
 }
 
 JsonObject newCounts(User& user, const Call& call)

@@ -1,5 +1,6 @@
 #include "ccb/scene/boot/CCBSceneDataTransfer.h"
 #include "common/QNCommon.h"
+#include "engine/io/Files.h"
 #include "framework/QNHttpClient.h"
 #include "framework/QNHttpResponseData.h"
 #include "tests/phone/Road.h"
@@ -71,6 +72,8 @@ public:
 
 TEST_F(Transfer, BringsTheOldAccountToThisDevice)
 {
+    const std::string mailbox = files::writableDirectory() + "002.bin";
+    files::write(mailbox, "the letters of who had the device before");
     openForm();
     enter(code, PASSWORD);
     press("決定");
@@ -80,6 +83,7 @@ TEST_F(Transfer, BringsTheOldAccountToThisDevice)
     kill();
     launch();
     EXPECT_EQ(oldAccount, QNCommon::getUserId());
+    EXPECT_FALSE(std::filesystem::exists(mailbox));
 }
 
 TEST_F(Transfer, TheBackKeyLeavesTheForm)

@@ -5,11 +5,16 @@
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/io/Files.h"
+#include "framework/QNSaveDataManager.h"
 #include "records/BadgeData.h"
 #include "records/FriendList.h"
+#include "records/InviteData.h"
+#include "server/NewPlayer.h"
+#include "server/Player.h"
 #include "server/friend/Friends.h"
 #include "server/friend/Mail.h"
 #include "tests/phone/Playing.h"
+#include "tests/phone/Troubles.h"
 
 #include <filesystem>
 
@@ -40,17 +45,43 @@ protected:
     {
         onServer([&](server::User& user, const server::Call& call) { sendNotice(user, call.now, "贈り物", gifts); });
     }
+    static SavePlayerData player()
+    {
+        SavePlayerData player;
+        QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+        return player;
+    }
+
+    // A second account, called "となり". Answers its id.
+    std::string neighbour()
+    {
+        std::string id;
+        onServer([&](server::User&, const server::Call& call) {
+            server::User& user = call.accounts.create("another device");
+            server::newPlayer(user, call);
+            server::Player(user, call.world, call.now).block("player")["name"] = server::Json("となり");
+            id = user.id;
+        });
+        return id;
+    }
+    // Single quotes stand for double ones.
+    server::JsonObject callAs(const std::string& id, const std::string& path, std::string body)
+    {
+        std::ranges::replace(body, '\'', '"');
+        return server.act(id, server::allCalls().at(path), json::object(*json::parse(body))).value();
+    }
 };
 
-TEST_F(Friends, GiftsSurviveTroubles)
+TEST_F(Friends, AGiftSurvivesTroubles)
 {
-    survivesTroubles({std::string(MAILBOX) + R"(
-        tap 160 246
-        tap _button_mail_ok
-        tap "一括受け取り"
-        tap agreeAllRecevieYes
-        wait 1)",
-        {"load/maillist", "friend/readmail", "friend/readmailall"}, "grant mail ひだまり 1\n grant mail 70"});
+    survivesTroubles({std::string(MAILBOX) + "tap 160 246\n wait 0.5", {"load/maillist", "friend/readmail"},
+        "grant mail ひだまり 1"});
+}
+
+TEST_F(Friends, AllGiftsSurviveTroubles)
+{
+    survivesTroubles({std::string(MAILBOX) + "tap \"一括受け取り\"\n tap agreeAllRecevieYes\n wait 0.5",
+        {"friend/readmailall"}, "grant mail ひだまり 1\n grant mail 70"});
 }
 
 static const std::string ACCEPT = R"(
@@ -87,15 +118,151 @@ TEST_F(Friends, LookingSurvivesTroubles)
             {"campaign/publish_invite_code", "friend/mail_history"}});
 }
 
-TEST_F(Friends, ALetterWhoseReplyIsCutGoesOutAgain)
+static const std::string SEARCH = R"(
+    open CCBSceneFriendsSearch
+    wait 0.3
+    tap 160 230
+    type 900002713
+    tap _button_search
+)";
+
+TEST_F(Friends, ASearchSurvivesTroubles)
+{
+    survivesTroubles({SEARCH + "wait 1", {"friend/idsearch"}});
+}
+
+TEST_F(Friends, ARequestSurvivesTroubles)
+{
+    survivesTroubles({SEARCH + "tap _button_request_yes\n wait 0.5", {"friend/request"}});
+}
+
+// Who has just accepted a friend loads the list anew.
+TEST_F(Friends, TheListSurvivesTroubles)
+{
+    survivesTroubles({"open CCBSceneFriends\n tap pressedFriendsList:\n wait 1", {"load/userfriendlist"},
+        "grant request 900002713 1" + ACCEPT});
+}
+
+TEST_F(Friends, AFavouriteSurvivesTroubles)
 {
     befriend(PONZU);
-    const auto sent = watch("friend/sendmail");
-    server.cut("friend/sendmail");
-    ASSERT_TRUE(play("open CCBSceneFriendsSendMail\n wait 0.5\n tap \"ぽんず\"\n wait 0.2"));
-    screenAs<SocialScreen>()->mailViewPressedSend("やあ");
-    EXPECT_TRUE(play("tap http_errdig_ok\n tap _button_sendmail_ok"));
-    EXPECT_THAT(*sent, testing::ElementsAre(sent->front(), sent->front()));
+    survivesTroubles(
+        {"open CCBSceneFriendsList\n wait 0.3\n tap \"ぽんず\"\n wait 0.4\n tap pressedButtonTop:\n wait 0.5",
+            {"friend/favorite"}});
+}
+
+TEST_F(Friends, ALetterArrivesOnceUnlessItIsRefused)
+{
+    const std::string other = neighbour();
+    befriend(other);
+    size_t letters = 0;
+    for (const Trouble& trouble : TROUBLES) {
+        SCOPED_TRACE(trouble.name);
+        const bool isRefused = std::string_view(trouble.name).starts_with("refused");
+        ASSERT_TRUE(play("open CCBSceneFriendsSendMail\n wait 0.3\n tap \"となり\"\n wait 0.2"));
+        errors = 0;
+        trouble.befall(server, "friend/sendmail");
+        screenAs<SocialScreen>()->mailViewPressedSend(trouble.name);
+        playThroughErrors(isRefused ? "wait 1" : "wait text \"手紙を送りました\"", [] { return false; });
+        EXPECT_EQ(trouble.isNoticed, errors > 0);
+        EXPECT_EQ(!isRefused, sees("手紙を送りました"));
+        letters += !isRefused;
+        EXPECT_EQ(letters, json::object(callAs(other, "load/maillist", "{'count': 200}"), "maillist").size());
+        ASSERT_TRUE(play("home"));
+    }
+}
+
+TEST_F(Friends, TwoPlayersHelpEachOtherForFriendPoints)
+{
+    const std::string me = QNCommon::getUserId(), other = neighbour();
+    const int mine = player().friendPt;
+    const auto his = [&] {
+        return json::integer(json::object(callAs(other, "load", "{'cmd': ['helpcount']}"), "helpcount"), "friendpt");
+    };
+    const int hisAtFirst = his();
+    callAs(other, "friend/request", "{'friend': {'usrId': '" + me + "'}}");
+    ASSERT_TRUE(play(ACCEPT + "home"));
+
+    callAs(other, "dungeon/start",
+        "{'dungeon': {'floor_id': 'AR10000011', 'quest_id': 'QS1000001'}, 'help': {'friend': 1, 'usrId': '" + me
+            + "'}}");
+    restart();
+    ASSERT_TRUE(play("home\n expect synced"));
+    EXPECT_EQ(mine + 10, player().friendPt);
+
+    ASSERT_TRUE(play(R"(
+        tap pressedQuest:
+        tap "家の前の原っぱ"
+        tap "はじめの一歩"
+        reach CCBSceneQuestFriendHelp
+        wait timeline SceneIdle
+        tap "となり"
+        wait 0.3
+        tap pressedButtonTop:
+        tap pressedChallenge:
+        reach CCBScenePuzzle)"));
+    EXPECT_EQ(mine + 20, player().friendPt);
+    EXPECT_EQ(hisAtFirst + 20, his());
+}
+
+TEST_F(Friends, AFullListIsNamedAndTheRequestStays)
+{
+    const struct {
+        const char* path;
+        int code;
+        const char* words;
+    } cases[] = {
+        {"friend/request", 25, "申請することができません。"},
+        {"friend/request", 45, "申請することができません。"},
+        {"friend/request", 47, "相手のフレンド承認待ちの手紙が"},
+        {"friend/reply", 25, "承認することができません。"},
+        {"friend/reply", 45, "相手のフレンド数が上限に達しているため、"},
+    };
+    ASSERT_TRUE(play("grant request 900002713 1"));
+    for (const auto& c : cases) {
+        const bool asks = c.path == std::string("friend/request");
+        server.refuse(c.path, c.code);
+        ASSERT_TRUE(play((asks ? SEARCH + "tap _button_request_yes\n" : ACCEPT) + "wait words \"" + c.words
+                         + "\"\n tap _button_message_ok\n wait text " + (asks ? "\"検索\"" : "\"承認\"")))
+            << c.path << " " << c.code;
+    }
+}
+
+TEST_F(Friends, AGiftThatExpiresInTheOpenMailboxIsNotAskedFor)
+{
+    const auto asked = watch("friend/readmail");
+    give({{server::GiftKind::coins, 70}});
+    ASSERT_TRUE(play(MAILBOX));
+    QNCommon::setServerClock(QNCommon::getServerClock() + server::MAIL_KEPT);
+    EXPECT_TRUE(play(R"(
+        tap "贈り物"
+        wait words "贈り物を受け取ることができませんでした。"
+        tap _button_expiration_ok)"));
+    EXPECT_FALSE(sees("贈り物"));
+    EXPECT_TRUE(asked->empty());
+}
+
+TEST_F(Friends, AGiftTakenBeforeLeavesTheStaminaThatHasGrown)
+{
+    give({{server::GiftKind::coins, 70}});
+    ASSERT_TRUE(play("grant stamina 1"));
+    server.setTime((QNCommon::getServerClock() + 700) * 1000);
+    server.cut("friend/readmail");
+    ASSERT_TRUE(
+        play(std::string(MAILBOX) + "tap \"贈り物\"\n tap http_errdig_ok\n wait text \"※すでに受け取り済みです。\""));
+    EXPECT_EQ(3, QNSaveDataManager::sharedSaveDataManager()->getStamina());
+}
+
+TEST_F(Friends, TheReviewIsRewardedOnce)
+{
+    const auto asked = watch("review/review_present");
+    ASSERT_TRUE(play("grant experience 20000"));
+    const int gems = player().stone;
+    InviteData::setIsInvite(false);
+    ASSERT_TRUE(play("open CCBSceneFriendsSearch\n tap pressedReview:\n wait 0.5\n tap pressedReview:\n wait 0.5\n"
+                     "expect synced"));
+    EXPECT_EQ(1u, asked->size());
+    EXPECT_EQ(gems + 1, player().stone);
 }
 
 TEST_F(Friends, AFullMailboxSaysThatMoreWaits)
@@ -115,7 +282,8 @@ TEST_F(Friends, AFullMailboxSaysThatMoreWaits)
 TEST_F(Friends, ADamagedMailboxIsFetchedAgainAndGivesNothingTwice)
 {
     give({{server::GiftKind::coins, 70}});
-    ASSERT_TRUE(play(std::string(MAILBOX) + "tap \"贈り物\"\n tap _button_mail_ok\n home"));
+    ASSERT_TRUE(play("grant request 900002713 1" + ACCEPT
+                     + "tap pressedOfficial:\n wait 0.5\n tap \"贈り物\"\n tap _button_mail_ok\n home"));
     files::write(mailboxFile(), "damaged");
     EXPECT_TRUE(play(std::string(MAILBOX) + R"(
         tap _button_savebreak_ok
@@ -123,6 +291,7 @@ TEST_F(Friends, ADamagedMailboxIsFetchedAgainAndGivesNothingTwice)
         tap "贈り物"
         wait text "※すでに受け取り済みです。"
         expect synced)"));
+    EXPECT_EQ(1u, CCBSceneFriendsMailbox::m_MailList.size()) << "the request has been answered";
 }
 
 TEST_F(Friends, ALetterDoesNotOpenWhenTheFileCannotBeWritten)

@@ -6,6 +6,7 @@
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/scene/boot/CCBSceneAssetsDownload.h"
 #include "ccb/scene/etc/CCBSceneEtcChangePhone.h"
+#include "ccb/scene/friend/MailStore.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "framework/QNHttpResponseData.h"
@@ -219,6 +220,8 @@ void CCBSceneDataTransfer::onHttpRequestExecTransCompleted(Node*, Object* respon
         openConnectionErrorDialog(reply.getResultCode(), ConnectError::byResultCode);
         return;
     }
+    if (reply.getUserID() != QNCommon::getUserId())
+        MailStore::discard();
     QNCommon::setUserId(reply.getUserID());
     QNCommon::saveUserKeyData();
     setTouchTransferEnabled(false);

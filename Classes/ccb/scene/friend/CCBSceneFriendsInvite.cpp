@@ -24,14 +24,10 @@ void CCBSceneFriendsInvite::bindLayout(LayoutBindings& layout)
 
 void CCBSceneFriendsInvite::onEntry()
 {
-    const auto leave = [this](int) {
-        setSceneOut(menuScene());
-        return true;
-    };
     m_ccbList->setListener(this);
     request({.api = "campaign/publish_invite_code",
         .done = [this](QNHttpResponseData& reply) { showPage(reply); },
-        .givesUp = leave});
+        .givesUp = leaveFor(menuScene())});
 }
 
 void CCBSceneFriendsInvite::showPage(QNHttpResponseData& reply)

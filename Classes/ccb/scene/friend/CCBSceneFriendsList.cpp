@@ -141,10 +141,7 @@ void CCBSceneFriendsList::deleteFriend()
         FriendListManager::deleteFriendFromUserID(id);
         showFriends();
     };
-    request({.api = "friend/delete",
-        .body = {{"friend", picojson::value(picojson::object{{"usrId", json::value(id)}})}},
-        .done = deleted,
-        .givesUp = isRefusal});
+    request({.api = "friend/delete", .body = bodyAbout(id), .done = deleted, .givesUp = isRefusal});
 }
 
 // ---- Leaving

@@ -245,9 +245,11 @@ void CCBSceneFriendsMailbox::showTab()
 // The notice of an empty tab waits until nothing else is asked or told.
 void CCBSceneFriendsMailbox::minxMailCountCheck()
 {
+    static constexpr Colour LIGHT_RED{255, 140, 160}; // a full red cannot be read on the dark frame
+
     hideEmptyNotice();
     if (m_MailLoadFlag && m_list->getContentCount() == 0 && !hasOwnDialog() && !isWaiting() && !isLeaving())
-        showEmptyNotice(tabOf(m_tab).title, tabOf(m_tab).whenEmpty, {255, 0, 52});
+        showEmptyNotice(tabOf(m_tab).title, tabOf(m_tab).whenEmpty, LIGHT_RED);
 }
 
 // ---- Touches on it

@@ -89,7 +89,7 @@ private:
     void askToReceiveAll();
     void receiveAll();
     void takeAll(QNHttpResponseData& reply);
-    void storeGifts(const QNHttpResponseData& reply);
+    void storeGifts(QNHttpResponseData& reply);
     void tellNoGifts();
     void tellNotReceived();
     void loadHistory();

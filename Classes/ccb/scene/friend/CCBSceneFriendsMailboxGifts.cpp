@@ -1,5 +1,4 @@
 #include "ccb/CCBSoundNames.h"
-#include "ccb/parts/base/CCBScenePartsHeader.h"
 #include "ccb/scene/friend/CCBSceneFriendsMailbox.h"
 #include "common/Json.h"
 #include "engine/core/Text.h"
@@ -27,7 +26,7 @@ static picojson::value owned(const picojson::object& entries)
 }
 
 // The numbers of "reward" say what was added; only those of "player" are totals.
-void CCBSceneFriendsMailbox::storeGifts(const QNHttpResponseData& reply)
+void CCBSceneFriendsMailbox::storeGifts(QNHttpResponseData& reply)
 {
     const picojson::object &body = reply.getBody(), &reward = json::object(body, "reward");
     replaceSaveData(reply); // when the gifts went with a reply that was lost
@@ -39,7 +38,7 @@ void CCBSceneFriendsMailbox::storeGifts(const QNHttpResponseData& reply)
         const picojson::object& ticket = json::object(entry);
         QuestTicketDataList::setQuestTicketCount(json::text(ticket, "serialid"), json::integer(ticket, "count"));
     }
-    m_ccbHeader->updateStatusHeader();
+    updateServerData(&reply); // the document's stamina is as old as its last use
 }
 
 // ---- One gift

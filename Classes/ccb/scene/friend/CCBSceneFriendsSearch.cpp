@@ -114,6 +114,14 @@ void CCBSceneFriendsSearch::searchAgain()
     run(CCB_TIMELINE_SCENEIN);
 }
 
+std::function<bool(int)> CCBSceneFriendsSearch::backToField()
+{
+    return [this](int) {
+        searchAgain();
+        return true;
+    };
+}
+
 // ---- The search
 
 void CCBSceneFriendsSearch::beginSearch()
@@ -133,11 +141,6 @@ void CCBSceneFriendsSearch::completedAnimationSequenceNamed(std::string_view tim
         search();
 }
 
-static picojson::object bodyFor(const std::string& userId)
-{
-    return {{"friend", picojson::value(picojson::object{{"usrId", json::value(userId)}})}};
-}
-
 void CCBSceneFriendsSearch::search()
 {
     const auto found = [this](QNHttpResponseData& reply) {
@@ -147,15 +150,11 @@ void CCBSceneFriendsSearch::search()
         setReady(true);
         createRequestDialog();
     };
-    const auto askAgain = [this](int) {
-        searchAgain();
-        return true;
-    };
     request({.api = "friend/idsearch",
-        .body = bodyFor(m_typedId),
+        .body = bodyAbout(m_typedId),
         .done = found,
         .isWhole = [](const QNHttpResponseData& reply) { return !json::object(reply.getBody(), "friend").empty(); },
-        .givesUp = askAgain});
+        .givesUp = backToField()});
 }
 
 // ---- The request
@@ -189,17 +188,13 @@ void CCBSceneFriendsSearch::sendRequest()
     const auto says = [this](const char* title, const char* text) {
         return [=, this](QNHttpResponseData&) { tell({title, {text}, SocialDialog::ok("_button_message_ok")}); };
     };
-    const auto askAgain = [this](int) {
-        searchAgain();
-        return true;
-    };
     FriendListManager::timerClear(); // some accept at once
     request({.api = "friend/request",
-        .body = bodyFor(m_found.userId),
+        .body = bodyAbout(m_found.userId),
         .done = says("フレンド申請", "フレンド申請を送りました。"),
         .ownCodes = {{25, says("エラー", FULL)}, {45, says("エラー", FULL)},
             {46, says("エラー", "既にフレンド申請されています。")}, {47, says("エラー", TOO_MANY)}},
-        .givesUp = askAgain});
+        .givesUp = backToField()});
 }
 
 // ---- The review
@@ -213,14 +208,10 @@ void CCBSceneFriendsSearch::pressedReview(Object*, unsigned)
         BrowserLauncher::launchUrl(settings::STORE_PAGE_URL);
         return;
     }
-    const auto goHome = [this](int) {
-        setSceneOut(SCENE_HOME);
-        return true;
-    };
     request({.api = "review/review_present",
         .body = {{"review", json::value(1)}},
         .done = [this](QNHttpResponseData& reply) { takeReviewPresent(reply); },
-        .givesUp = goHome});
+        .givesUp = leaveFor(SCENE_HOME)});
 }
 
 void CCBSceneFriendsSearch::takeReviewPresent(QNHttpResponseData& reply)

@@ -28,6 +28,7 @@ private:
     void createEditDialog();
     void closeEditDialog();
     void searchAgain();
+    std::function<bool(int)> backToField(); // for ScreenRequest::givesUp
     void beginSearch();
     void search();
     void createRequestDialog();

@@ -75,11 +75,7 @@ void FriendListScreen::loadFriends()
         FriendListManager::reload(QNCommon::getServerClock(), &reply);
         sceneInFirst();
     };
-    const auto leave = [this](int) {
-        setSceneOut(menuScene());
-        return true;
-    };
-    request({.api = "load/userfriendlist", .done = loaded, .givesUp = leave});
+    request({.api = "load/userfriendlist", .done = loaded, .givesUp = leaveFor(menuScene())});
 }
 
 void FriendListScreen::sceneInFirst()

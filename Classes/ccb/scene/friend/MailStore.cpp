@@ -43,6 +43,11 @@ bool MailStore::flushLocalMailData() const
     return files::write(path(), encode());
 }
 
+void MailStore::discard()
+{
+    files::remove(path());
+}
+
 bool MailStore::decode(std::string_view file)
 {
     *this = {};

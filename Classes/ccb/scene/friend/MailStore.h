@@ -17,6 +17,8 @@ public:
 
     // Adds to another request what the server must know to count new mails. Answers how many on the device are unread.
     static int describe(picojson::object& request, int64_t now);
+    // When the device goes over to another account, whose older mails the marker would hide.
+    static void discard();
 
     bool loadLocalMailData(); // false, and empty, when the file is damaged; a missing one is not
     bool flushLocalMailData() const;

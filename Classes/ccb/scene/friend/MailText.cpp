@@ -81,6 +81,8 @@ std::string mailText::shown(std::string_view text)
     static constexpr size_t MOST_LINES = 19;
 
     std::vector<std::string> lines = parseMessage(text);
+    if (lines.size() > 1 && lines.back().empty())
+        lines.pop_back();
     if (lines.size() > MOST_LINES) {
         lines.resize(MOST_LINES);
         lines.back() = "…";

@@ -68,6 +68,21 @@ void SocialScreen::scrollViewDidScroll(ScrollView* list)
     m_ccbScrollBar->scrollViewDidScroll(list);
 }
 
+// ---- Requests
+
+picojson::object SocialScreen::bodyAbout(const std::string& userId)
+{
+    return {{"friend", picojson::value(picojson::object{{"usrId", json::value(userId)}})}};
+}
+
+std::function<bool(int)> SocialScreen::leaveFor(const char* scene)
+{
+    return [this, scene](int) {
+        setSceneOut(scene);
+        return true;
+    };
+}
+
 bool SocialScreen::needsNewAssets(QNHttpResponseData& reply)
 {
     CCBSceneAssetsDownload::loadAssetsList(reply);

@@ -44,9 +44,11 @@ protected:
     void showEmptyNotice(const std::string& title, const std::string& text, engine::Colour colour);
     void hideEmptyNotice();
 
+    static picojson::object bodyAbout(const std::string& userId); // of the requests that name one player
     // For ScreenRequest::givesUp: what the server has refused is not asked again. What may have arrived is.
     static bool isRefusal(int resultCode) { return resultCode > 1; }
-    bool needsNewAssets(QNHttpResponseData& reply); // then the player has been told
+    std::function<bool(int)> leaveFor(const char* scene); // whatever has failed
+    bool needsNewAssets(QNHttpResponseData& reply);       // then the player has been told
 
     void showLeaderOf(const engine::Dictionary& player);
     void writeLetter(const engine::Dictionary& player);
