@@ -22,8 +22,10 @@ void scoreInContest(JsonObject& gains, User& user, const Call& call, const JsonO
 
     const int64_t points = forCourse + forBoss + forSpeed;
     add(part(standingOf(user, call, CONTEST), POINTS), std::to_string(number(course, "class")), points);
-    add(part(user.state, CONTEST_SCORES), std::to_string(latestRound(call, CONTEST).period.from), points);
     add(part(user.state, KNIGHT), POINTS, points);
+    // A battle may outlast its round, whose places others have been paid for by then.
+    if (const Round round = latestRound(call, CONTEST); round.isOpen)
+        add(part(user.state, CONTEST_SCORES), std::to_string(round.period.from), points);
 }
 
 static int64_t classPoints(User& user, const Call& call, int64_t classId)
@@ -125,12 +127,8 @@ static JsonObject claim(User& user, const Call& call, const Rewards& rewards, co
     if (reward == rewards.all.end() || !reward->isReached)
         return refusal(BAD_REQUEST);
     Player player(user, call.world, call.now);
-    if (!rewards.isClaimed(*reward)) {
-        const auto boxKey = givePrize(user, player, call.world, *reward->row);
-        if (!boxKey)
-            return refusal(NOT_POSSIBLE);
-        rewards.claimed[id] = Json(*boxKey);
-    }
+    if (!rewards.isClaimed(*reward))
+        rewards.claimed[id] = Json(givePrize(user, player, call, *reward->row));
     return prizeReply(user, player, call, *reward->row, member<std::string>(rewards.claimed, id), items);
 }
 

@@ -42,18 +42,18 @@ Gift giftOf(const JsonObject& row)
         kind == GACHA_TICKET ? GACHA_TICKET_GOODS : member<std::string>(row, "prize")};
 }
 
-std::optional<std::string> givePrize(User& user, Player& player, const World& world, const JsonObject& row)
+std::string givePrize(User& user, Player& player, const Call& call, const JsonObject& row)
 {
     const std::string& id = member<std::string>(row, "prize");
     const int64_t kind = number(row, "kind"), count = number(row, "count");
     if (kind == CARD)
         return player.addCard(id);
-    if (kind == ITEM) {
-        const std::string key = player.addItem(id, count);
-        return key.empty() ? std::nullopt : std::optional(key);
-    }
-    if (kind == GACHA_TICKET)
-        grantGoods(user, world, GACHA_TICKET_GOODS, count);
+    if (kind == ITEM && player.roomForItem(id) >= count)
+        return player.addItem(id, count);
+    if (kind == ITEM)
+        sendNotice(user, call.now, "イベント報酬のお届け\n持ちきれない報酬をお預かりしました。", {giftOf(row)});
+    else if (kind == GACHA_TICKET)
+        grantGoods(user, call.world, GACHA_TICKET_GOODS, count);
     else if (kind == QUEST_KEY)
         part(user.state, TICKETS)[id] = json(number(part(user.state, TICKETS), id) + count);
     else

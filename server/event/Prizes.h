@@ -4,8 +4,6 @@
 #include "server/Player.h"
 #include "server/friend/Mail.h"
 
-#include <optional>
-
 namespace server {
 
 // What the events give stands in the columns "kind", "prize" and "count" of their tables' rows.
@@ -18,8 +16,8 @@ JsonObject describePrize(const World& world, const JsonObject& row); // as the g
 
 Gift giftOf(const JsonObject& row); // for a mail
 
-// Answers its number in the box, empty for what does not lie there. Nothing when no more of it fits.
-std::optional<std::string> givePrize(User& user, Player& player, const World& world, const JsonObject& row);
+// Answers its number in the box, empty for what does not lie there. Items that their stack can't hold go by mail.
+std::string givePrize(User& user, Player& player, const Call& call, const JsonObject& row);
 // Adds to a reply's "reward" what the player now has of it. The roads differ in what they call the items.
 void tellPrize(JsonObject& reward, const User& user, Player& player, const JsonObject& row, const std::string& boxKey,
     const char* items = "item_save");

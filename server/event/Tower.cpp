@@ -21,13 +21,11 @@ void climbTower(JsonObject& gains, User& user, Player& player, const Call& call,
         const int64_t reaching = number(*row, "reaching");
         if (reaching <= distance - climbed || reaching > distance)
             continue;
-        const auto boxKey = givePrize(user, player, call.world, *row);
-        if (!boxKey)
-            continue;
+        const std::string boxKey = givePrize(user, player, call, *row);
         JsonObject& reward = part(gains, "tower_distance_reward");
         const std::string& before = member<std::string>(reward, "text");
         reward["text"] = Json(before + (before.empty() ? "" : "と\n") + prizeName(call.world, *row));
-        tellPrize(reward, user, player, *row, *boxKey);
+        tellPrize(reward, user, player, *row, boxKey);
     }
 }
 
@@ -87,10 +85,7 @@ static JsonObject exchange(User& user, const Call& call)
     if (!missed) {
         if (add(bought, id, 1) > number(offer, "limit") || add(user.state, POINTS, -number(offer, "price")) < 0)
             return refusal(BAD_REQUEST);
-        const auto boxKey = givePrize(user, player, call.world, offer);
-        if (!boxKey)
-            return refusal(NOT_POSSIBLE);
-        boxKeys[id] = Json(*boxKey);
+        boxKeys[id] = Json(givePrize(user, player, call, offer));
     }
     JsonObject reply = prizeReply(user, player, call, offer, member<std::string>(boxKeys, id));
     part(reply, "player")["event_point"] = json(number(user.state, POINTS));

@@ -15,6 +15,21 @@ class EventRules : public Contender {
 protected:
     // Only for the server, and without a frame of the game.
     void pass(double seconds) { stage.clock().step(seconds); }
+
+    // In the mails with these words, after a "load".
+    std::vector<server::Gift> giftsByMail(const std::string& words)
+    {
+        ask("load", R"({"cmd": ["savedata"]})");
+        std::vector<server::Gift> gifts;
+        server.act(QNCommon::getUserId(), [&](server::User& user, const server::Call& call) {
+            for (const auto& [id, mail] : mailsOf(user, call.now)) {
+                if (json::text(json::object(mail), "text").find(words) != std::string::npos)
+                    std::ranges::copy(server::giftsIn(json::object(mail)), std::back_inserter(gifts));
+            }
+            return JsonObject();
+        });
+        return gifts;
+    }
 };
 
 TEST_F(EventRules, EveryDayHasAnEventAndEveryWeekAllThree)
@@ -88,24 +103,56 @@ TEST_F(EventRules, ARewardIsGivenWhenReachedAndOnceARound)
 
 TEST_F(EventRules, TheFinalPlaceIsPaidByOneMail)
 {
-    const auto prizes = [&] {
-        ask("load", R"({"cmd": ["savedata"]})");
-        std::vector<server::Gift> gifts;
-        server.act(QNCommon::getUserId(), [&](server::User& user, const server::Call& call) {
-            for (const auto& [id, mail] : mailsOf(user, call.now)) {
-                if (json::text(json::object(mail), "text").find("最終順位は1位") != std::string::npos)
-                    std::ranges::copy(server::giftsIn(json::object(mail)), std::back_inserter(gifts));
-            }
-            return JsonObject();
-        });
-        return gifts.size();
-    };
+    const auto prizes = [&] { return giftsByMail("最終順位は1位").size(); };
     for (int i = 0; i < 25; ++i)
         win("SA43100300");
     EXPECT_EQ(0u, prizes());
     pass(8 * DAY);
     EXPECT_EQ(3u, prizes());
     EXPECT_EQ(3u, prizes());
+}
+
+TEST_F(EventRules, PlayersRankAmongEachOtherUntilTheRoundEnds)
+{
+    for (int i = 0; i < 25; ++i)
+        win("SA43100300");
+    std::string rival;
+    server.act(QNCommon::getUserId(), [&](server::User& user, const server::Call& call) {
+        server::User& twin = call.accounts.create("another phone");
+        twin.state = user.state;
+        rival = twin.id;
+        return JsonObject();
+    });
+    const auto places = [&] {
+        const JsonObject other = server.act(rival, server::allCalls().at("running/info")).value();
+        return std::vector{at(ask("running/info"), "ranking.rank"), at(other, "ranking.rank")};
+    };
+    EXPECT_EQ((std::vector<int64_t>{1, 1}), places());
+    win(CONTEST_AREA);
+    EXPECT_EQ((std::vector<int64_t>{1, 2}), places());
+    const JsonObject top = ask("running/toprank");
+    EXPECT_EQ(at(top, "toprank.1.point"), at(top, "toprank.2.point") + 240);
+
+    pass(DAY);
+    win(CONTEST_AREA);
+    EXPECT_EQ(at(top, "toprank.1.point"), at(ask("running/info"), "player.event_point"));
+}
+
+TEST_F(EventRules, APrizeThatItsStackCannotHoldGoesByMail)
+{
+    for (int i = 0; i < 3; ++i)
+        win(CONTEST_AREA);
+    server.act(QNCommon::getUserId(), [](server::User& user, const server::Call& call) {
+        server::Player player(user, call.world, call.now);
+        const std::string item = json::text(call.world.row("contest_reward", "13"), "prize");
+        player.addItem(item, player.roomForItem(item) - 1);
+        return JsonObject();
+    });
+    for (int time = 0; time < 2; ++time)
+        EXPECT_EQ(-1, at(ask("running/read_reward", R"({"reward_id": 13})"), "result_code"));
+    const std::vector<server::Gift> gifts = giftsByMail("イベント報酬");
+    ASSERT_EQ(1u, gifts.size());
+    EXPECT_EQ(2, gifts[0].count);
 }
 
 TEST_F(EventRules, TheTowerGivesEachDistanceOnceAndSellsWithinPointsAndLimits)

@@ -2,9 +2,11 @@
 #include "ccb/parts/event/EventRewardLists.h"
 #include "common/Json.h"
 #include "engine/layout/LayoutReader.h"
+#include "records/DungeonClearInfo.h"
 #include "records/RankingListData.h"
 #include "server/event/Events.h"
 #include "tests/event/Contender.h"
+#include "tests/quest/SettingOut.h"
 
 using namespace engine;
 
@@ -16,6 +18,18 @@ const std::string TO_TOWER = "tap pressedTower:\n wait screen CCBSceneQuestTower
 const std::string TO_ARRIVAL = "tap 初級到達報酬\n wait screen CCBSceneEventRewardArrival\n wait 0.5\n";
 const std::string TO_KNIGHT = "tap 騎士ランク報酬\n wait screen CCBSceneEventRewardEiketu\n wait 0.5\n";
 const std::string FIRST_ROW = "tap 262 313\n", SECOND_ROW = "tap 262 253\n"; // their get buttons
+
+// "contest-won": as a battle leaves it that has brought one point and nothing else.
+Script::Step winContest(Script&, const Script::Words&)
+{
+    SettingOut::choose("SQ4310001", Contender::CONTEST_AREA);
+    DungeonClearInfo::clear();
+    DungeonClearInfo::nowRank = 1;
+    DungeonClearInfo::totalCoin = SettingOut::player().coin;
+    DungeonClearInfo::getEventPt = 1;
+    return nullptr;
+}
+const Script::Commands commands{{"contest-won", 0, 0, winContest}};
 
 class EventScreens : public Contender {};
 
@@ -56,6 +70,18 @@ TEST_F(EventScreens, TheEntranceGivesUpAfterFourTries)
     for (int time = 0; time < 4; ++time)
         ASSERT_TRUE(play("wait 1\n expect screen CCBSceneQuestEventTop\n tap http_errdig_ok"));
     EXPECT_TRUE(play("wait screen CCBSceneQuest\n wait text スペシャルクエスト"));
+}
+
+TEST_F(EventScreens, TheFinalPlacesPrizesAreTakenFromTheMailbox)
+{
+    for (int i = 0; i < 25; ++i)
+        win("SA43100300");
+    comeBackAfter(DAY);
+    const int64_t gems = onServer("stone"), coins = onServer("coin");
+    ASSERT_TRUE(play("tap pressedMail:\n wait screen CCBSceneFriendsMailbox\n wait 1\n tap ランキング報酬のお届け\n"
+                     "wait words 最終順位は1位\n tap _button_mail_ok\n home\n expect synced"));
+    EXPECT_EQ(gems + 10, onServer("stone"));
+    EXPECT_EQ(coins + 50000, onServer("coin"));
 }
 
 // ---- What odd replies make of the lists
@@ -139,6 +165,13 @@ TEST_F(EventTroubles, OfTheContest)
     survivesTroubles({SECOND_ROW + claimed, {"running/read_reward"}, TO_MENU + TO_ARRIVAL});
     forgetClaims("running/hero_reward_list", "knight");
     survivesTroubles({"tap 262 245\n" + claimed, {"running/read_hero_reward"}, TO_MENU + TO_KNIGHT});
+}
+
+TEST_F(EventTroubles, OfTheQuestionForAFever)
+{
+    const std::string next = "wait text タップして次へ\n tap 2 300\n";
+    survivesTroubles({next + "wait screen CCBSceneQuestEventTop 8", {"running/is_fever_time"},
+        "contest-won\n open CCBSceneQuestResult\n" + next + next});
 }
 
 TEST_F(EventTroubles, OfTheTower)

@@ -206,6 +206,7 @@ TEST_F(ThreeTeams, AreKeptByTheServerOnlyOfOwnedCardsThatStandOnce)
 TEST_F(ThreeTeams, FightOnWithTheSecondAlsoAfterAKillAndWin)
 {
     openWith({{5}, {6}, {0, 1, 2, 3}});
+    server.cut("dungeon/start");
     ASSERT_TRUE(play(chooseHelpers() + "tap 118 188\n wait 0.5\n" + SET_OUT + "reach CCBScenePuzzle"));
     const std::string helper = DungeonSelect::getMatchLessGuestData(1)->text("userId");
     ASSERT_TRUE(awaitsTurn());
@@ -217,6 +218,7 @@ TEST_F(ThreeTeams, FightOnWithTheSecondAlsoAfterAKillAndWin)
 
     Teams::initMatchlessTeams();
     DungeonSelect::clear();
+    server.cut("box/pluralparty");
     restart();
     ASSERT_TRUE(play("reach CCBScenePuzzle 90"));
     ASSERT_TRUE(awaitsTurn());

@@ -48,9 +48,9 @@ void CCBScenePartsEventRankingInfo::setInfomation(const RankingListData& data, i
                                 : Sprite::create(EventPrize{EventPrize::CARD, data.serialid, ""}.picture()));
     }
     showText(m_ccbUserName, data.name);
-    showText(m_ccbRankNum, std::to_string(data.rank));
-    showText(m_ccbRankAllPointNum, std::to_string(data.point));
-    showIf(m_ccbLine, index != count - 1);
+    showNumber(m_ccbRankNum, data.rank);
+    showNumber(m_ccbRankAllPointNum, data.point);
+    showNode(m_ccbLine, index != count - 1);
     if (data.isTop && m_ccbIpperGramdIcon) {
         const char grade = data.rank >= 1 && data.rank <= 3 ? "ABC"[data.rank - 1] : 'D';
         m_ccbIpperGramdIcon->setFrame(SpriteFrame::fromFile(format("images/reward/GradeIcon%c.png", grade)));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ccb/parts/base/CCBScenePartsListButton.h"
+#include "ccb/parts/card/CardLabels.h"
 #include "ccb/parts/event/EventList.h"
 #include "engine/node/Label.h"
 
@@ -10,7 +11,7 @@ public:
     static CCBScenePartsButtonEventReward* create();
 
     void setString(const std::string& text) { showText(m_ccbButtonText, text); }
-    void setNewIcon(bool isNew) { showIf(m_ccbNewIconNode, isNew); }
+    void setNewIcon(bool isNew) { showNode(m_ccbNewIconNode, isNew); }
     void setClassId(int classId) { m_classId = classId; }
     int getClassId() const { return m_classId; }
     void setButtonType(int type) { m_buttonType = type; }

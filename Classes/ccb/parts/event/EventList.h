@@ -34,17 +34,3 @@ private:
 
     float m_height = 0; // of the rows so far
 };
-
-// The events' parts keep working when their layout lacks a member.
-template <class Label>
-void showText(const engine::Ref<Label>& label, const std::string& text)
-{
-    if (label)
-        label->setText(text);
-}
-
-inline void showIf(engine::Node* node, bool visible)
-{
-    if (node)
-        node->setVisible(visible);
-}

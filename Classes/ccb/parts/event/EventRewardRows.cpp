@@ -1,6 +1,7 @@
 #include "ccb/parts/event/EventRewardRows.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/card/CardLabels.h"
 #include "engine/layout/Timelines.h"
 #include "records/EventQuestInfo.h"
 #include "records/RankingListData.h"
@@ -35,7 +36,7 @@ void EventRewardRow::show(const RewardListData& reward, int reached, bool ofKnig
 void EventRewardRow::setState(State state)
 {
     enableGetButton(state == CAN_RECEIVE);
-    showIf(m_ccbAfterGetText, state == RECEIVED);
+    showNode(m_ccbAfterGetText, state == RECEIVED);
 }
 
 void EventRewardRow::enableGetButton(bool enabled)
@@ -76,15 +77,15 @@ void CCBScenePartsEventRewardInfo::bindLayout(LayoutBindings& layout)
 void CCBScenePartsEventRewardInfo::setInfomation(const RewardListData& reward)
 {
     showText(m_ccbRewardName, reward.text);
-    showText(m_ccbAllPoint, std::to_string(reward.reaching));
+    showNumber(m_ccbAllPoint, reward.reaching);
     show(reward, RankingListData::eventPoint, false);
 }
 
 void CCBScenePartsEventRewardInfo::setState(State state)
 {
     EventRewardRow::setState(state);
-    showIf(m_ccbBeforeGetNode, state != RECEIVED);
-    showIf(m_ccbShyOfText, state == NOT_REACHED);
+    showNode(m_ccbBeforeGetNode, state != RECEIVED);
+    showNode(m_ccbShyOfText, state == NOT_REACHED);
     if (!EventQuestInfo::isOpen())
         enableGetButton(false);
     if (Timelines* const timelines = Timelines::of(this))
@@ -110,15 +111,15 @@ void CCBScenePartsEventEiketuRewardInfo::setInfomation(const RewardListData& rew
 {
     showText(m_ccbRewardName, reward.name);
     showText(m_ccbRewardText, reward.text);
-    showText(m_ccbRankNum, std::to_string(reward.reaching));
-    showIf(m_ccbLine, index != count - 1);
+    showNumber(m_ccbRankNum, reward.reaching);
+    showNode(m_ccbLine, index != count - 1);
     show(reward, EventQuestInfo::rank, true);
 }
 
 void CCBScenePartsEventEiketuRewardInfo::setState(State state)
 {
     EventRewardRow::setState(state);
-    showIf(m_ccbGetButton, state != RECEIVED);
+    showNode(m_ccbGetButton, state != RECEIVED);
 }
 
 // ---- Small parts
@@ -137,7 +138,7 @@ void CCBScenePartsEventRewardPoint::bindLayout(LayoutBindings& layout)
 void CCBScenePartsEventRewardPoint::setInfomation(const std::string& caption, int value)
 {
     showText(m_ccbLabel, caption);
-    showText(m_ccbRankNum, std::to_string(value));
+    showNumber(m_ccbRankNum, value);
 }
 
 CCBScenePartsEventRewardText* CCBScenePartsEventRewardText::create()

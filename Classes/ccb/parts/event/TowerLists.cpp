@@ -1,7 +1,7 @@
 #include "ccb/parts/event/TowerLists.h"
 
 #include "ccb/LayoutClass.h"
-#include "ccb/parts/event/EventList.h"
+#include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/event/TowerScreens.h"
 #include "engine/layout/Timelines.h"
 #include "records/EventQuestInfo.h"
@@ -33,7 +33,7 @@ void TowerRowFace::show(const EventPrize& prize, const std::string& text, int64_
     if (thumbnail)
         thumbnail->setFrame(prize.picture());
     showText(name, text);
-    showText(number, std::to_string(value));
+    showNumber(number, value);
 }
 
 CCBTowerChangeObj* CCBTowerChangeObj::create()
@@ -60,18 +60,18 @@ void CCBTowerChangeObj::show(const TowerExchangeEntry& offer, int64_t points)
     const int64_t left = int64_t{offer.limit} - offer.received_num;
     const bool isSoldOut = left < 1, isAvailable = !isSoldOut && points >= offer.num;
     m_face.show(offer.prize, offer.name, offer.num);
-    showText(m_ccbNumExchange, std::to_string(left));
+    showNumber(m_ccbNumExchange, left);
     shade(this, !isAvailable);
     if (m_ccbButtonObj) {
         m_ccbButtonObj->setEnabled(isAvailable);
         m_ccbButtonObj->setTouchEnabled(isAvailable);
     }
     for (Node* const price : std::initializer_list<Node*>{m_textMoneyCount, m_face.number, m_iconOrb})
-        showIf(price, !isSoldOut);
+        showNode(price, !isSoldOut);
     for (Node* const stock : std::initializer_list<Node*>{m_textExchangeTogo, m_textExchangeTim, m_ccbNumExchange})
-        showIf(stock, isAvailable);
-    showIf(m_ccbAfterGetText, isSoldOut);
-    showIf(m_ccbShyOfText, !isSoldOut && !isAvailable);
+        showNode(stock, isAvailable);
+    showNode(m_ccbAfterGetText, isSoldOut);
+    showNode(m_ccbShyOfText, !isSoldOut && !isAvailable);
 }
 
 CCBTowerDistanceObj* CCBTowerDistanceObj::create()

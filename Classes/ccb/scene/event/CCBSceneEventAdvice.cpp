@@ -3,7 +3,7 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/etc/EtcButtonList.h"
-#include "ccb/parts/event/EventList.h"
+#include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/base/ScreenNotice.h"
 #include "common/Json.h"
 #include "master/TipsData.h"
@@ -76,7 +76,7 @@ void CCBSceneEventAdvice::pressedListButton(CCBScenePartsListButton* row)
 void CCBSceneEventAdvice::setInputEnabled(bool on)
 {
     EventScreen::setInputEnabled(on);
-    showIf(list<Node>(), !hasOwnDialog());
+    showNode(list<Node>(), !hasOwnDialog());
     if (on)
         showText(m_subtitle, m_heading);
 }

@@ -3,7 +3,7 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CountBadge.h"
-#include "ccb/parts/event/EventList.h"
+#include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/event/CCBSceneEventAdvice.h"
 #include "common/Json.h"
 #include "engine/core/Text.h"
@@ -85,7 +85,7 @@ void CCBSceneQuestEventTop::showStanding(const picojson::object& info)
 
 void CCBSceneQuestEventTop::showOrbs(int orbs)
 {
-    showText(m_numRankCount, std::to_string(orbs));
+    showNumber(m_numRankCount, orbs);
 }
 
 void CCBSceneQuestEventTop::openRanking()

@@ -2,7 +2,7 @@
 
 #include "ccb/CCBSceneManager.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/parts/event/EventList.h"
+#include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/event/TowerScreens.h"
 #include "ccb/scene/home/CCBSceneInformation.h"
 #include "common/Json.h"
@@ -52,15 +52,15 @@ void CCBSceneQuestTowerTop::showStanding(const picojson::object& info)
     Info::pt = json::integer64(player, "tower_point");
     Info::distance = json::integer64(player, "tower_distance");
     Info::next_distance = json::integer64(player, "next_distance", Info::next_distance);
-    showText(m_ccbNumDistance, std::to_string(Info::distance));
-    showText(m_ccbNumDistanceTogo, std::to_string(Info::next_distance));
+    showNumber(m_ccbNumDistance, Info::distance);
+    showNumber(m_ccbNumDistanceTogo, Info::next_distance);
 }
 
 void CCBSceneQuestTowerTop::showOrbs(int orbs)
 {
     for (int orb = 0; orb < std::ssize(m_orbs); ++orb) {
-        showIf(m_orbs[orb], orb < orbs);
-        showIf(m_missingOrbs[orb], orb >= orbs);
+        showNode(m_orbs[orb], orb < orbs);
+        showNode(m_missingOrbs[orb], orb >= orbs);
     }
 }
 

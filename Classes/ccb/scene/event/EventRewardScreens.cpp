@@ -2,6 +2,7 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
 #include "ccb/scene/event/CCBSceneQuestEventTop.h"
 #include "common/Json.h"

@@ -3,7 +3,7 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/obj/card/ThumbnailSprite.h"
-#include "ccb/parts/event/EventList.h"
+#include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/base/ScreenNotice.h"
 #include "common/Json.h"
 #include "framework/QNHttpResponseData.h"

@@ -1,7 +1,7 @@
 #include "ccb/scene/event/EventTop.h"
 
 #include "ccb/CCBSoundNames.h"
-#include "ccb/parts/event/EventList.h"
+#include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/quest/CCBSceneQuest.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
@@ -84,7 +84,7 @@ void EventTop::takeInfo(const picojson::object& info)
     m_eventId = json::text(info, "event_id");
     showStanding(info);
     showTeamLeader(m_ccbNodeChara);
-    showIf(m_ccbNodeHelpButtonNew, !m_eventId.empty() && m_eventId != save().getSaveOptionData()->lastAdviceEventId);
+    showNode(m_ccbNodeHelpButtonNew, !m_eventId.empty() && m_eventId != save().getSaveOptionData()->lastAdviceEventId);
     if (m_ccbEnterButton)
         m_ccbEnterButton->setEnabled(json::integer(info, "state") == 1);
     const bool isFromMap = m_event.road == FROM_MAP || m_event.road == FROM_QUEST;
@@ -103,13 +103,13 @@ void EventTop::update(float)
 
     const int orbs = save().getOrb(), wait = save().getOrbUpRemainTime();
     showOrbs(orbs);
-    showIf(m_ccbNodeOrbHealTime, orbs < MOST_ORBS);
+    showNode(m_ccbNodeOrbHealTime, orbs < MOST_ORBS);
     showText(m_ccbOrbHours, format("%02d", wait / 3600));
     showText(m_ccbOrbMinutes, format("%02d", wait / 60 % 60));
     showText(m_ccbOrbSeconds, format("%02d", wait % 60));
 
     const long long fever = std::max<int64_t>(m_event.feverEndTime - QNCommon::getServerClock(), 0);
-    showIf(m_ccbNodeFeverTime, fever > 0);
+    showNode(m_ccbNodeFeverTime, fever > 0);
     showText(m_ccbLabelFeverTime, format("%02lld:%02lld", fever / 60, fever % 60));
 }
 

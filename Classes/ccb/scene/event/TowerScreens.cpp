@@ -2,7 +2,7 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/parts/event/EventList.h"
+#include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/base/ScreenNotice.h"
 #include "common/Json.h"
 #include "engine/core/Text.h"
@@ -57,7 +57,7 @@ void CCBSceneQuestTowerChange::onEntry()
     TowerScreen::onEntry();
     if (auto* const offers = list<CCBScenePartsListTowerChange>())
         offers->setDelegate(this);
-    showText(m_ccbCountTextNum, std::to_string(TowerQuestInfo::pt));
+    showNumber(m_ccbCountTextNum, TowerQuestInfo::pt);
 }
 
 void CCBSceneQuestTowerChange::pressedListButton(CCBScenePartsListButton* row)
@@ -96,7 +96,7 @@ void CCBSceneQuestTowerChange::exchanged(const QNHttpResponseData& reply)
     if (!takeRewards(reply))
         return;
     TowerQuestInfo::pt = json::integer64(json::object(reply.getBody(), "player"), "event_point", TowerQuestInfo::pt);
-    showText(m_ccbCountTextNum, std::to_string(TowerQuestInfo::pt));
+    showNumber(m_ccbCountTextNum, TowerQuestInfo::pt);
     TowerExchangeEntry& offer = m_ExchangeList.at(m_selected);
     ++offer.received_num;
     list<CCBScenePartsListTowerChange>()->ResetButton();

@@ -2,7 +2,7 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/dialog/DialogObj.h"
+#include "ccb/scene/base/ScreenNotice.h"
 #include "engine/core/Text.h"
 #include "records/MatchlessTeamsData.h"
 
@@ -53,12 +53,8 @@ void CCBSceneMatchlessQuestStartCheck::openDialogMarchConfirm()
     std::string text = "戦闘は『1番手』の部隊から行います。\n";
     if (m_nSelectTeam > 0)
         text += engine::format("現在表示中の部隊は『%d番手』となります。\n", m_nSelectTeam + 1);
-    DialogObj* const dialog = createBaseDialog(false);
-    dialog->addItemTitleString("出撃確認", "title");
-    dialog->addItemString(text + "出撃してよろしいですか？", "info_1");
-    dialog->addItemButtonGroupSetings(
-        {{"はい", MARCH, DIALOG_BUTTON_STRONG}, {"いいえ", STAY, DIALOG_BUTTON_BLUE}}, "button");
-    openDialog(dialog, STAY);
+    text += "出撃してよろしいですか？";
+    openDialog(ScreenNotice{"出撃確認", {{text}}, ScreenNotice::yesOrNo(MARCH, STAY)}.build(this), STAY);
 }
 
 void CCBSceneMatchlessQuestStartCheck::answerButton(const std::string& name)

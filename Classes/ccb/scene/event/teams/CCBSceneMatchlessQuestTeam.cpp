@@ -2,8 +2,8 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/dialog/DialogObj.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"
+#include "ccb/scene/base/ScreenNotice.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
 #include "ccb/scene/event/teams/MatchlessMemberChoices.h"
 #include "records/MatchlessTeamsData.h"
@@ -94,11 +94,8 @@ void CCBSceneMatchlessQuestTeam::pressedReset(Object*, unsigned)
     if (!isAtRest())
         return;
     playSe(SE_TAP);
-    DialogObj* const dialog = createBaseDialog(false);
-    dialog->addItemString("全てのユニットをこの部隊から外しますか？", "info_1");
-    dialog->addItemButtonGroupSetings(
-        {{"はい", "yes", DIALOG_BUTTON_STRONG}, {"いいえ", "no", DIALOG_BUTTON_BLUE}}, "button");
-    openOwnDialog(dialog);
+    openOwnDialog(
+        ScreenNotice{"", {{"全てのユニットをこの部隊から外しますか？"}}, ScreenNotice::yesOrNo("yes", "no")}.build(this));
 }
 
 void CCBSceneMatchlessQuestTeam::resetMember(int team)

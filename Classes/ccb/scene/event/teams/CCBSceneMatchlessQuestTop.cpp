@@ -2,9 +2,9 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/dialog/DialogObj.h"
 #include "ccb/parts/base/CCBScenePartsHeader.h"
 #include "ccb/parts/card/CardLabels.h"
+#include "ccb/scene/base/ScreenNotice.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
 #include "ccb/scene/event/teams/MatchlessMemberChoices.h"
 #include "ccb/scene/quest/CCBSceneQuestFriendHelp.h"
@@ -252,11 +252,7 @@ void CCBSceneMatchlessQuestTop::pressedButtonNext(Object*, unsigned)
         return;
     playSe(SE_TAP);
     if (const char* const reason = hindrance()) {
-        DialogObj* const dialog = createBaseDialog(false);
-        dialog->addItemTitleString("進軍確認", "title");
-        dialog->addItemString(reason, "info_1");
-        dialog->addItemButtonGroupSetings({{"OK", "charge_not_ok", DIALOG_BUTTON_STRONG}}, "button");
-        openOwnDialog(dialog);
+        openOwnDialog(ScreenNotice{"進軍確認", {{reason}}, ScreenNotice::ok("charge_not_ok")}.build(this));
         return;
     }
     checkVoiceIndex();
