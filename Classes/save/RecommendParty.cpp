@@ -153,7 +153,8 @@ bool OperationRemoveSameInventoryAndSupplement::operationRecommend(RecommendPart
         const bool isLeader = i % TEAM_SIZE == 0;
         if (isLeader)
             leaderRegion = card == -1 ? 0 : region;
-        if (card == -1)
+        // No screen shows the last place and nobody fights from it: a card there would only cost.
+        if (card == -1 && i % TEAM_SIZE != TEAM_SIZE - 1)
             card = supplyWarriorLast(region || isLeader ? region : leaderRegion, party);
     }
     return true;

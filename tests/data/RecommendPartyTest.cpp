@@ -49,8 +49,8 @@ TEST(RecommendParty, TakesSavedTeamsAndFillsThemUp)
         3, R"("0030": {"serialid": "MANY", "lv": 99}, "0031": {"serialid": "FOE", "lv": 99})");
     recommend(160);
     EXPECT_THAT(places(0), ElementsAre(1, 3, 5, 7, 9)) << "the strongest team comes first";
-    EXPECT_THAT(places(1), ElementsAre(4, 19, 6, 8, 18)) << "card 3 is taken: the best card of its attribute instead";
-    EXPECT_THAT(places(2), ElementsAre(0, 2, 16, 14, 12)) << "empty places follow the leader's attribute";
+    EXPECT_THAT(places(1), ElementsAre(4, 19, 6, 8, -1)) << "card 3 is taken: the best card of its attribute instead";
+    EXPECT_THAT(places(2), ElementsAre(0, 2, 18, 16, -1)) << "empty places follow the leader's attribute";
 }
 
 TEST(RecommendParty, StaysWithinTheCost)

@@ -2,6 +2,7 @@
 #include "ccb/scene/battle/CCBScenePuzzle.h"
 #include "ccb/scene/event/teams/CCBSceneMatchlessQuestTop.h"
 #include "ccb/scene/event/teams/MatchlessMemberChoices.h"
+#include "ccb/scene/quest/CCBSceneQuestStartCheck.h"
 #include "ccb/scene/quest/ChosenQuest.h"
 #include "common/Json.h"
 #include "desktop/play/Finder.h"
@@ -138,8 +139,11 @@ TEST_F(ThreeTeams, GoOnOnlyWithLeadersAndHelpersAndWithinTheirCost)
     ASSERT_TRUE(play("tap pressedButtonNext:\n wait text 総コストがオーバーしています。\n tap charge_not_ok\n"
                      "tap pressedTeamStatus:\n tap ok\n tap pressedBack:\n wait text 総コストの上限を超えています。"));
     ++Teams::m_playerTotalCost;
-    EXPECT_TRUE(
+    ASSERT_TRUE(
         play("tap ok\n tap pressedBack:\n tap pressedButtonNext:\n wait screen CCBSceneMatchlessQuestStartCheck"));
+
+    screenAs<CCBSceneQuestStartCheck>()->setChallengeFlag(2, false); // as the panel of a team that misses a condition
+    EXPECT_TRUE(play("tap pressedChallenge:\n wait text 特別条件を満たしていません"));
 }
 
 TEST_F(ThreeTeams, ChangePlacesWithTheirHelpersAndTradeCards)
