@@ -14,6 +14,7 @@ namespace {
 
 const std::string TO_CONTEST = "tap pressedRanking:\n wait screen CCBSceneQuestEventTop\n";
 const std::string TO_MENU = TO_CONTEST + "tap pressedReward:\n wait screen CCBSceneEventReward\n";
+const std::string OPEN_MENU = "open CCBSceneEventReward\n";
 const std::string TO_TOWER = "tap pressedTower:\n wait screen CCBSceneQuestTowerTop\n";
 const std::string TO_ARRIVAL = "tap 初級到達報酬\n wait screen CCBSceneEventRewardArrival\n wait 0.5\n";
 const std::string TO_KNIGHT = "tap 騎士ランク報酬\n wait screen CCBSceneEventRewardEiketu\n wait 0.5\n";
@@ -151,16 +152,20 @@ protected:
     }
 };
 
-TEST_F(EventTroubles, OfTheContest)
+TEST_F(EventTroubles, OfTheContestsLists)
+{
+    survivesTroubles(
+        {TO_CONTEST + "tap pressedRanking:\n wait text 総合ランキング 8", {"running/info", "running/toprank"}});
+    survivesTroubles({"tap ランキング報酬\n wait text 1位 8", {"running/ranking_reward_list"}, OPEN_MENU});
+    survivesTroubles({"tap 初級到達報酬\n wait text 初級獲得戦功 8", {"running/reward_list"}, OPEN_MENU});
+    survivesTroubles({"tap 騎士ランク報酬\n wait text メタルキー×1 8", {"running/hero_reward_list"}, OPEN_MENU});
+}
+
+TEST_F(EventTroubles, OfTheContestsClaims)
 {
     for (int i = 0; i < 4; ++i)
         win(CONTEST_AREA);
     const std::string claimed = "tap _EventRewardArrivalgetReward\n expect synced";
-    survivesTroubles(
-        {TO_CONTEST + "tap pressedRanking:\n wait text 総合ランキング 8", {"running/info", "running/toprank"}});
-    survivesTroubles({"tap ランキング報酬\n wait text 1位 8", {"running/ranking_reward_list"}, TO_MENU});
-    survivesTroubles({"tap 初級到達報酬\n wait text 初級獲得戦功 8", {"running/reward_list"}, TO_MENU});
-    survivesTroubles({"tap 騎士ランク報酬\n wait text メタルキー×1 8", {"running/hero_reward_list"}, TO_MENU});
     forgetClaims("running/reward_list", "contest");
     survivesTroubles({SECOND_ROW + claimed, {"running/read_reward"}, TO_MENU + TO_ARRIVAL});
     forgetClaims("running/hero_reward_list", "knight");

@@ -237,7 +237,7 @@ TEST_F(ThreeTeams, FightOnWithTheSecondAlsoAfterAKillAndWin)
             enemy->addDamage(enemy->getHp());
         frames(30);
     }
-    ASSERT_TRUE(play("reach CCBSceneHome\n home\n expect synced"));
+    ASSERT_TRUE(play("home\n expect synced"));
     ASSERT_EQ(1, finishes->size());
     EXPECT_TRUE(json::has(json::object(finishes->front(), "game_result"), "pluralchangeparty"));
 }
