@@ -17,7 +17,7 @@ static void fillWorld(const std::filesystem::path& folder, picojson::object& wor
     addRanks(tables, need(growth, "ranks"));
     addQuests(tables, read("enemies.yaml"), read("quests.yaml"));
     for (const char* rows : {"items.yaml", "effects.yaml", "shop.yaml", "unlocks.yaml", "residents.yaml",
-             "friends.yaml", "service.yaml", "gacha.yaml", "events.yaml", "codes.yaml"})
+             "friends.yaml", "service.yaml", "gacha.yaml", "events.yaml", "codes.yaml", "luck.yaml"})
         addRows(tables, read(rows));
     world = tables.finish(errors);
 

@@ -46,7 +46,7 @@ void showLevel(BitmapLabel* label, const CharacterParameter& card)
 
 void showWarning(BitmapLabel* label, bool warns)
 {
-    static constexpr Colour WARNING{255, 0, 0};
+    static constexpr Colour WARNING{255, 140, 150};
 
     if (!label)
         return;

@@ -9,7 +9,7 @@ class CCBGachaGiftObj;
 
 inline constexpr char GACHA_BACKGROUND[] = "images/layout/background002.jpg";
 
-inline constexpr engine::Colour GACHA_BATCH_COLOUR{255, 221, 0}, GACHA_LACK_COLOUR{255, 0, 52};
+inline constexpr engine::Colour GACHA_BATCH_COLOUR{255, 221, 0}, GACHA_LACK_COLOUR{255, 140, 150};
 
 // The tutorial's steps before and after its draw.
 inline constexpr int GACHA_LESSON = 70, GACHA_LESSON_DONE = 80;
