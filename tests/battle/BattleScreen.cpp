@@ -218,6 +218,41 @@ TEST_F(BattleScreen, ShowsAMemberAndAsksBeforeItsSkillWithoutReadingAFile)
     EXPECT_THAT(read, testing::IsEmpty());
 }
 
+TEST_F(BattleScreen, ShowsThePauseMenusPagesWithoutReadingAFile)
+{
+    ASSERT_TRUE(play(into()));
+    static std::vector<std::string> read; // outlives a failed assertion
+    files::noteReads(&read);
+    EXPECT_TRUE(play("tap pressedReturn:\n wait 1\n tap pressedButtonOption:\n wait 1\n back\n wait 1\n"
+                     "tap pressedButtonGetItem:\n wait 1\n back\n wait 1\n"
+                     "tap pressedButtonGiveup:\n wait 1\n tap no\n wait 1\n back\n turn"));
+    files::noteReads(nullptr);
+    EXPECT_THAT(read, testing::IsEmpty());
+}
+
+TEST_F(BattleScreen, IgnoresASecondFingerWhileADropIsHeld)
+{
+    ASSERT_TRUE(play(into()));
+    const UnitColours before = battle().getUnitManager()->colours();
+    fingers.down({27, 27});
+    frames(5);
+    const Unit* const held = Unit::getTouchStartUnit();
+    ASSERT_TRUE(held);
+
+    fingers.down({133, 27}, 1);
+    frames(5);
+    fingers.move({186, 27}, 1);
+    frames(5);
+    fingers.up(1);
+    frames(5);
+    EXPECT_EQ(held, Unit::getTouchStartUnit());
+    fingers.up();
+    frames(5);
+    EXPECT_FALSE(Unit::getTouchStartUnit());
+    EXPECT_TRUE(isPlayersTurn());
+    EXPECT_EQ(before, battle().getUnitManager()->colours());
+}
+
 TEST_F(BattleScreen, SurvivesTroublesWithAVictory)
 {
     survivesTroubles({WIN + "wait screen CCBSceneQuestResult", {"dungeon/finish", "dungeon/resetkey"}, into()});

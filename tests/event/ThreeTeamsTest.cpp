@@ -7,6 +7,7 @@
 #include "common/Json.h"
 #include "desktop/play/Finder.h"
 #include "engine/core/Text.h"
+#include "engine/io/Files.h"
 #include "puzzle/PuzzleManager.h"
 #include "records/MatchlessTeamsData.h"
 #include "records/PuzzleInstance.h"
@@ -216,7 +217,12 @@ TEST_F(ThreeTeams, FightOnWithTheSecondAlsoAfterAKillAndWin)
     ASSERT_TRUE(awaitsTurn());
     battle().getMyTeam()->addDamage(1, battle().getMyTeam()->getHpMax() * 10, 0);
     screenAs<CCBScenePuzzle>()->setStep(PuzzleSteps::REWARDS);
-    ASSERT_TRUE(awaitsTurn());
+    std::vector<std::string> read;
+    files::noteReads(&read);
+    const bool goesOn = awaitsTurn();
+    files::noteReads(nullptr);
+    ASSERT_TRUE(goesOn);
+    EXPECT_EQ(std::vector<std::string>(), read) << "the next deck was read ahead";
     ASSERT_EQ(1, battle().getMyTeamDeckIndex());
     const int hp = battle().getMyTeam()->getHp();
 

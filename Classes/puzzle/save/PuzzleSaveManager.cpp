@@ -9,6 +9,8 @@
 #include "util/CCTime_t.h"
 
 #include <algorithm>
+#include <filesystem>
+#include <fstream>
 #include <type_traits>
 
 using engine::Dictionary;
@@ -201,6 +203,30 @@ std::string file()
     return engine::files::writableDirectory() + "vks.bin";
 }
 
+bool isWithinWave(int state)
+{
+    using Save = PuzzleSaveManager;
+    return state == Save::DRAG_ENDED || state == Save::ATTACK_CALCULATED || state == Save::SKILL_ENDED
+           || state == Save::TURN_ENDED;
+}
+
+// All or nothing when the game is killed, but left to the system to bring to the disk: a frame cannot wait for that.
+// A power cut may leave an older save, or a torn one, which its checksum gives away.
+bool writeUnsynced(const std::string& path, const std::string& bytes)
+{
+    namespace fs = std::filesystem;
+    const std::string fresh = path + ".new";
+    std::ofstream out(fresh, std::ios::binary);
+    std::error_code error;
+    fs::permissions(fresh, fs::perms::owner_read | fs::perms::owner_write, error);
+    out << bytes;
+    out.close();
+    if (!out)
+        return false;
+    fs::rename(fresh, path, error);
+    return !error;
+}
+
 // Restoring
 
 void restoreMember(PuzzleSaveMyChr& saved, PuzzleMyChr& member)
@@ -279,7 +305,9 @@ bool PuzzleSaveManager::save(int state, const PuzzleManager* battle)
         addAttackResult(saved, *battle);
     else if (state == DRAG_ENDED)
         saved.units = m_unitStockArray;
-    return engine::files::write(file(), sealedFile::seal(saved.serializeWrite()));
+    const std::string sealed = sealedFile::seal(saved.serializeWrite());
+    // The full write also makes a missing folder, and logs why it fails.
+    return (isWithinWave(state) && writeUnsynced(file(), sealed)) || engine::files::write(file(), sealed);
 }
 
 int PuzzleSaveManager::load()

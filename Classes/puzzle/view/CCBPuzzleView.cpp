@@ -33,7 +33,7 @@ CCBPuzzleView::~CCBPuzzleView() = default;
 void CCBPuzzleView::arrive()
 {
     ReadAhead::layouts();
-    m_readAhead.team(*m_battle.getMyTeam());
+    m_readAhead.decks(m_battle);
     m_readAhead.wave(*m_battle.getEnemyTeam()); // a resumed battle has one
     m_treasure.emplace(m_stage.treasureLabel, m_battle.getMyTeam()->getTreasureCnt(), m_stage.coinLabel);
     m_journey.arrive();
@@ -171,7 +171,6 @@ void CCBPuzzleView::loadWave()
 
 void CCBPuzzleView::changeDeck(int deck)
 {
-    m_readAhead.team(*m_battle.getMyTeam());
     m_journey.changeDeck(deck);
 }
 

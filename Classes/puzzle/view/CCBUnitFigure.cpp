@@ -155,14 +155,17 @@ void CCBUnitFigure::touchBegin(Point point)
     m_unit.touchBegin(toBoard(point));
 }
 
+// A finger on any other drop than the held one does nothing.
 void CCBUnitFigure::touchMove(Point point)
 {
-    Unit::touchMove(toBoard(point));
+    if (Unit::getTouchStartUnit() == &m_unit)
+        Unit::touchMove(toBoard(point));
 }
 
 void CCBUnitFigure::touchEnd(Point point)
 {
-    Unit::touchEnd(toBoard(point));
+    if (Unit::getTouchStartUnit() == &m_unit)
+        Unit::touchEnd(toBoard(point));
 }
 
 // The ban on recovery
