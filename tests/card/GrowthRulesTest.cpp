@@ -93,6 +93,7 @@ TEST_F(GrowthRules, TheServerGivesEveryKindOfCardWhatTheScreensForecast)
         grades.insert(json::integer(reply, "success"));
     }
     EXPECT_TRUE(grades.contains(1));
+    EXPECT_GT(grades.size(), 1u) << "some were lucky";
 }
 
 TEST_F(GrowthRules, SundaysCampaignDoublesWhatCardsTeachButNotScrolls)
