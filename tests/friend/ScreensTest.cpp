@@ -52,6 +52,15 @@ protected:
         return player;
     }
 
+    // Plays the lines until the server holds the reply back.
+    void killWhileWaitingFor(const std::string& path, const std::string& lines)
+    {
+        playThroughErrors(lines, [&] { return server.heldReplies() > 0; });
+        ASSERT_EQ(1, server.heldReplies());
+        restart();
+        server.release(path);
+    }
+
     // A second account, called "となり". Answers its id.
     std::string neighbour()
     {
@@ -172,6 +181,28 @@ TEST_F(Friends, ALetterArrivesOnceUnlessItIsRefused)
     }
 }
 
+TEST_F(Friends, ALetterWrittenAgainAfterAKillArrivesOnce)
+{
+    const std::string other = neighbour();
+    befriend(other);
+    const auto write = [&] {
+        ASSERT_TRUE(play("open CCBSceneFriendsSendMail\n wait 0.3\n tap \"となり\"\n wait 0.2"));
+        screenAs<SocialScreen>()->mailViewPressedSend("やあ");
+    };
+    const auto letters = [&] {
+        return json::object(callAs(other, "load/maillist", "{'count': 200}"), "maillist").size();
+    };
+    server.hold("friend/sendmail");
+    write();
+    killWhileWaitingFor("friend/sendmail", "wait 5");
+    ASSERT_TRUE(play("home\n expect synced"));
+    EXPECT_EQ(1u, letters());
+
+    write();
+    EXPECT_TRUE(play("wait text \"手紙を送りました\""));
+    EXPECT_EQ(1u, letters());
+}
+
 TEST_F(Friends, TwoPlayersHelpEachOtherForFriendPoints)
 {
     const std::string me = QNCommon::getUserId(), other = neighbour();
@@ -263,6 +294,55 @@ TEST_F(Friends, TheReviewIsRewardedOnce)
                      "expect synced"));
     EXPECT_EQ(1u, asked->size());
     EXPECT_EQ(gems + 1, player().stone);
+}
+
+// Whatever became of the first try, the player has exactly one gem more after the second.
+TEST_F(Friends, TheReviewPresentSurvivesTroubles)
+{
+    const std::string path = "review/review_present", press = "tap pressedReview:\n wait 0.5\n";
+    const auto openSearch = [&] {
+        InviteData::setIsInvite(false);
+        ASSERT_TRUE(play("open CCBSceneFriendsSearch"));
+    };
+    std::vector<Trouble> troubles(std::begin(TROUBLES), std::end(TROUBLES));
+    troubles.push_back({"killed", TROUBLES[0].befall, false});
+    ASSERT_TRUE(play("grant experience 20000"));
+    for (const Trouble& trouble : troubles) {
+        SCOPED_TRACE(trouble.name);
+        onServer([](server::User& user, const server::Call& call) {
+            server::Player(user, call.world, call.now).set("review", 0);
+        });
+        SavePlayerData before = player();
+        before.review = 0;
+        QNSaveDataManager::sharedSaveDataManager()->setPlayerData(&before);
+
+        openSearch();
+        errors = 0;
+        trouble.befall(server, path);
+        if (&trouble == &troubles.back())
+            killWhileWaitingFor(path, press);
+        else
+            playThroughErrors(press, [] { return false; });
+        EXPECT_EQ(trouble.isNoticed, errors > 0);
+        ASSERT_TRUE(play("home\n expect synced"));
+
+        openSearch();
+        ASSERT_TRUE(play(press + "expect synced"));
+        EXPECT_EQ(before.stone + 1, player().stone);
+    }
+}
+
+// No app takes the text on this phone.
+TEST_F(Friends, AMissingMessagingAppIsNamedEachTime)
+{
+    const std::string share = R"(
+        tap _button_inviteCodeLine
+        wait text "招待エラー"
+        tap _friendInviteLineError_ok
+        wait 0.5
+    )";
+    ASSERT_TRUE(play("open CCBSceneFriendsInvite" + share + share + "tap _button_inviteCodeTwitter\n wait 0.5"));
+    EXPECT_FALSE(sees("招待エラー"));
 }
 
 TEST_F(Friends, AFullMailboxSaysThatMoreWaits)
