@@ -1,3 +1,4 @@
+#include "ccb/CCBSceneManager.h"
 #include "ccb/scene/etc/CCBSceneEtcConectCode.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
@@ -8,7 +9,7 @@
 #include "server/Refusals.h"
 #include "server/boot/Devices.h"
 #include "server/friend/Mail.h"
-#include "tests/phone/Playing.h"
+#include "tests/etc/OneTrouble.h"
 #include "tests/support/Find.h"
 
 using namespace engine;
@@ -83,19 +84,58 @@ TEST_F(Account, MovesToAnotherDeviceAndTheOldOneIsToldSo)
     EXPECT_TRUE(play("wait words 既に他の端末へ引き継ぎを"));
 }
 
-TEST_F(Account, GetsANewDeviceIdWhateverBecomesOfTheReplies)
+TEST_F(Account, KeepsItsDeviceThroughARenewalWhateverBecomesOfTheReplies)
 {
-    for (const char* path : {"auth/check", "auth/save", "auth/finish"}) {
-        SCOPED_TRACE(path);
-        onServer([](server::User& user, const server::Call&) { user.state[server::MAY_RENEW] = server::json(1); });
-        const std::string old = QNCommon::getUUID();
-        server.cut(path);
-        ASSERT_TRUE(play("open CCBSceneCodeInterchange\n wait words 通信に失敗しました"));
-        EXPECT_EQ(path != std::string("auth/finish"), old == QNCommon::getUUID());
-        ASSERT_TRUE(play("home"));
-        EXPECT_NE(old, QNCommon::getUUID());
-        onServer([](server::User& user, const server::Call&) { EXPECT_EQ(QNCommon::getUUID(), user.device); });
+    const std::string untilItEnds = std::string("wait screen ") + SCENE_LOADING;
+    for (const std::string path : {"auth/check", "auth/save", "auth/finish"}) {
+        for (const Trouble& trouble : troublesAndKill()) {
+            SCOPED_TRACE(path + " " + trouble.name);
+            onServer([](server::User& user, const server::Call&) {
+                user.state[server::MAY_RENEW] = server::json(1);
+                user.state.erase(server::NEXT_DEVICE);
+                user.device = QNCommon::getUUID(); // The last round may have left it unconfirmed.
+            });
+            const QNCommon::UserKeyData old = QNCommon::m_userKeyData;
+            CCBSceneManager::sharedCCBSceneManager()->openScene("CCBSceneCodeInterchange.ccbi");
+            ASSERT_TRUE(getsHomeThrough(*this, trouble, path, untilItEnds));
+            EXPECT_EQ(old.userId, QNCommon::getUserId());
+
+            // A renewal that was broken off leaves the phone with an id that the server still takes.
+            const std::string_view name = trouble.name;
+            if (name == KILLED || name == "refused with a restart") {
+                EXPECT_EQ(path != "auth/finish", old.uuid == QNCommon::getUUID());
+                continue;
+            }
+            EXPECT_NE(old.uuid, QNCommon::getUUID());
+            onServer([](server::User& user, const server::Call&) { EXPECT_EQ(QNCommon::getUUID(), user.device); });
+        }
     }
+}
+
+TEST_F(Account, KeepsTheOldInquiryCodeOrTheNewOneAndMaySendItAgain)
+{
+    const auto stored = [&] {
+        std::string code;
+        onServer([&](server::User& user, const server::Call& call) {
+            code = server::member<std::string>(server::allCalls().at("inquiry/get")(user, call), "code");
+        });
+        return code;
+    };
+    int round = 0;
+    for (const Trouble& trouble : troublesAndKill()) {
+        SCOPED_TRACE(trouble.name);
+        const std::string before = stored(), code = format("lantern%d", ++round);
+        ASSERT_TRUE(play("open CCBSceneEtcConectCode\n tap _ccbEditNode\n type " + code));
+        ASSERT_TRUE(getsHomeThrough(*this, trouble, "inquiry/add", "tap pressedSetup:\n wait 1"));
+        const std::string_view name = trouble.name;
+        EXPECT_EQ(name == "failed" || name.starts_with("refused") ? before : code, stored());
+    }
+
+    server.fail("inquiry/add");
+    ASSERT_TRUE(play("open CCBSceneEtcConectCode\n tap _ccbEditNode\n type lantern42\n tap pressedSetup:\n"
+                     "tap http_errdig_ok\n tap _conectingCode_setupcaution_ok\n wait 0.5\n tap pressedSetup:\n"
+                     "wait text \"お問い合わせコード lantern42\""));
+    EXPECT_EQ("lantern42", stored());
 }
 
 TEST_F(Account, TakesANewNameOfNineCharactersButNoForbiddenOne)
@@ -189,7 +229,6 @@ const Playing::Walk WALKS[] = {
     {"open CCBSceneEtcConectCode\n wait 1", {"inquiry/get"}},
     {"open CCBSceneEtcChangePhone\n wait 1", {"tool/publishserialcode"}},
     {"tap pressedSetup:\n wait 1", {"load/savetransitionpassword"}, TO_PASSWORD + typing("lantern42", "lantern42")},
-    {"tap pressedSetup:\n wait 1", {"inquiry/add"}, "open CCBSceneEtcConectCode\n tap _ccbEditNode\n type short"},
     {entering("ミロ", "OK") + "wait 1", {"update/namechange"},
         "open CCBSceneEtcNameChange\n" + entering("a=b", "OK") + "tap http_errdig_ok\n wait 0.5"},
     {entering("HOSHIMATSURI", "_button_search") + "wait 1", {"campaign/campaign_present"}, "open CCBSceneEtcInputCode"},

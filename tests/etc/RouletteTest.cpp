@@ -4,7 +4,7 @@
 #include "framework/QNSaveDataManager.h"
 #include "records/LoginBonusRouletteData.h"
 #include "server/Player.h"
-#include "tests/phone/Playing.h"
+#include "tests/etc/OneTrouble.h"
 #include "tests/support/Find.h"
 
 using namespace engine;
@@ -116,31 +116,27 @@ TEST_F(Roulette, ARetrysReplyDoesNotPassForThePayment)
     EXPECT_FALSE(ask("roulette/finish"));
 }
 
-TEST_F(Roulette, PaysOnceWhateverBecomesOfAReply)
+TEST_F(Roulette, ARetryIsPaidOnceOrNotAtAllWhateverBecomesOfItsReply)
 {
-    const struct {
-        std::string path, before, lines;
-        int price;
-    } cases[] = {
-        {"roulette/retry", SKIPPED + TAP, PAY + "wait 1", 1},
-        {"roulette/finish", SKIPPED + TAP + NO + TAP + NO, TAP + "wait 1", 0},
-    };
-    for (const auto& [path, before, lines, price] : cases) {
-        for (const bool isKilled : {false, true}) {
-            SCOPED_TRACE(path + (isKilled ? " killed" : " cut"));
-            begin();
-            ASSERT_TRUE(play(before));
-            errors = 0;
-            isKilled ? server.hold(path) : server.cut(path);
-            playThroughErrors(lines, [&] { return server.heldReplies() > 0; });
-            if (isKilled) {
-                restart();
-                server.release(path);
-            }
-            EXPECT_EQ(isKilled ? 0 : 1, errors);
-            ASSERT_TRUE(play("home\n expect synced"));
-            EXPECT_EQ(gemsBefore - price + Data::rewardNum, gems());
-        }
+    for (const Trouble& trouble : troublesAndKill()) {
+        SCOPED_TRACE(trouble.name);
+        begin();
+        ASSERT_TRUE(play(SKIPPED + TAP));
+        ASSERT_TRUE(getsHomeThrough(*this, trouble, "roulette/retry", PAY + "wait 1"));
+        const int price = std::string_view(trouble.name).starts_with("refused") ? 0 : 1;
+        EXPECT_EQ(gemsBefore - price + Data::rewardNum, gems());
+    }
+}
+
+TEST_F(Roulette, ThePrizeArrivesOnceWhateverBecomesOfThePlainFinish)
+{
+    for (const Trouble& trouble : troublesAndKill()) {
+        SCOPED_TRACE(trouble.name);
+        begin();
+        const int prize = Data::rewardNum;
+        ASSERT_TRUE(play(SKIPPED + TAP + NO + TAP + NO));
+        ASSERT_TRUE(getsHomeThrough(*this, trouble, "roulette/finish", TAP + "wait 1"));
+        EXPECT_EQ(gemsBefore + prize, gems());
     }
 }
 
