@@ -26,7 +26,49 @@ Script::Step chooseQuest(Script&, const Script::Words&)
     CCBSceneMatchlessQuestTop::m_isRequestTeamsData = true;
     return nullptr;
 }
-const Script::Commands commands{{"three-teams", 0, 0, chooseQuest}};
+
+PuzzleManager& battle()
+{
+    return *PuzzleInstance::getInstance();
+}
+
+CCBScenePuzzle* battleScreen()
+{
+    return dynamic_cast<CCBScenePuzzle*>(finder::screenRoot());
+}
+
+bool isPlayersTurn()
+{
+    return battleScreen() && battleScreen()->getStep() == PuzzleSteps::PLAYER_TURN && battle().isPuzzleTouchAble();
+}
+
+// "fell-team": the one that fights, at its next turn.
+Script::Step fellTeam(Script&, const Script::Words&)
+{
+    return [] {
+        if (!isPlayersTurn())
+            return false;
+        battle().getMyTeam()->addDamage(1, battle().getMyTeam()->getHpMax() * 10, 0);
+        battleScreen()->setStep(PuzzleSteps::REWARDS);
+        return true;
+    };
+}
+
+// "fell-enemies": wave after wave, up to the last.
+Script::Step fellEnemies(Script& script, const Script::Words&)
+{
+    script.setLimit(90);
+    return [] {
+        if (!isPlayersTurn())
+            return false;
+        for (const auto& enemy : battle().getEnemyTeam()->getEnemyMons())
+            enemy->addDamage(enemy->getHp());
+        return battle().isLastWave();
+    };
+}
+
+const Script::Commands commands{
+    {"three-teams", 0, 0, chooseQuest}, {"fell-team", 0, 0, fellTeam}, {"fell-enemies", 0, 0, fellEnemies}};
 
 const std::string OPEN = "three-teams\n open CCBSceneMatchlessQuestTop\n";
 const std::string AT_TOP = "wait screen CCBSceneMatchlessQuestTop\n wait timeline SceneIdle\n";
@@ -101,16 +143,7 @@ protected:
         ASSERT_TRUE(play(format("tap %f %f\n wait 0.1", place.x, place.y)));
     }
 
-    static PuzzleManager& battle() { return *PuzzleInstance::getInstance(); }
-
-    bool awaitsTurn()
-    {
-        const auto isTurn = [] {
-            const auto* const steps = dynamic_cast<CCBScenePuzzle*>(finder::screenRoot());
-            return steps && steps->getStep() == PuzzleSteps::PLAYER_TURN && battle().isPuzzleTouchAble();
-        };
-        return stage.runUntil(isTurn, 60);
-    }
+    bool awaitsTurn() { return stage.runUntil(isPlayersTurn, 60); }
 };
 
 }
@@ -214,9 +247,7 @@ TEST_F(ThreeTeams, FightOnWithTheSecondAlsoAfterAKillAndWin)
     server.cut("dungeon/start");
     ASSERT_TRUE(play(chooseHelpers() + "tap 118 188\n wait 0.5\n" + SET_OUT + "reach CCBScenePuzzle"));
     const std::string helper = DungeonSelect::getMatchLessGuestData(1)->text("userId");
-    ASSERT_TRUE(awaitsTurn());
-    battle().getMyTeam()->addDamage(1, battle().getMyTeam()->getHpMax() * 10, 0);
-    screenAs<CCBScenePuzzle>()->setStep(PuzzleSteps::REWARDS);
+    ASSERT_TRUE(play("fell-team"));
     std::vector<std::string> read;
     files::noteReads(&read);
     const bool goesOn = awaitsTurn();
@@ -238,12 +269,7 @@ TEST_F(ThreeTeams, FightOnWithTheSecondAlsoAfterAKillAndWin)
     EXPECT_EQ(helper, DungeonSelect::getMatchLessGuestData(1)->text("userId"));
 
     const auto finishes = watch("dungeon/finish");
-    while (finishes->empty() && awaitsTurn()) {
-        for (const auto& enemy : battle().getEnemyTeam()->getEnemyMons())
-            enemy->addDamage(enemy->getHp());
-        frames(30);
-    }
-    ASSERT_TRUE(play("home\n expect synced"));
+    ASSERT_TRUE(play("fell-enemies\n home\n expect synced"));
     ASSERT_EQ(1, finishes->size());
     EXPECT_TRUE(json::has(json::object(finishes->front(), "game_result"), "pluralchangeparty"));
 }
@@ -255,4 +281,21 @@ TEST_F(ThreeTeams, SurviveTroublesWithTheirFetchAndTheirSaving)
         {"box/pluralparty", "box/changepluralparty"}});
     ASSERT_TRUE(play(OPEN));
     EXPECT_TRUE(std::ranges::is_permutation(Cards{{0}, {1}, {2}}, storedCards()));
+}
+
+TEST_F(ThreeTeams, SurviveTroublesWithTheirStart)
+{
+    ASSERT_TRUE(serverTakes({{0}, {1}, {2}}));
+    survivesTroubles({.lines = SET_OUT + "wait screen CCBScenePuzzle 10\n wait 6\n tap pressedReturn:\n wait 0.5\n"
+                               + "tap 撤退する\n tap はい\n reach CCBSceneQuest 10",
+        .paths = {"dungeon/start"},
+        .before = "grant stamina 20\n" + OPEN + chooseHelpers()});
+}
+
+TEST_F(ThreeTeams, SurviveTroublesWithTheSecondTeamsVictory)
+{
+    ASSERT_TRUE(serverTakes({{0}, {1}, {2}}));
+    survivesTroubles({.lines = "fell-enemies\n reach CCBSceneQuestResult 30",
+        .paths = {"dungeon/finish"},
+        .before = "grant stamina 20\n" + OPEN + chooseHelpers() + SET_OUT + "reach CCBScenePuzzle\n fell-team"});
 }

@@ -2,8 +2,10 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/dialog/DialogObj.h"
 #include "ccb/parts/base/CountBadge.h"
 #include "ccb/parts/card/CardLabels.h"
+#include "ccb/scene/base/ScreenNotice.h"
 #include "ccb/scene/event/CCBSceneEventAdvice.h"
 #include "common/Json.h"
 #include "engine/core/Text.h"
@@ -117,6 +119,12 @@ void CCBSceneQuestEventTop::openHelp()
 
 void CCBSceneQuestEventTop::openRankUpDialog(int rank)
 {
-    openNotice(
-        format("騎士ランクが%dになりました。\n騎士ランク報酬画面で報酬を受け取ることができます。", rank), "rank_up_ok");
+    static constexpr int FONT_SIZE = 11; // for the long line to fit the screen
+
+    DialogObj* const dialog = ScreenNotice{}.build(this);
+    dialog->addItemString(
+        format("騎士ランクが%dになりました。\n騎士ランク報酬画面で報酬を受け取ることができます。", rank), WHITE,
+        FONT_SIZE, "info_1");
+    dialog->addItemButtonGroupSetings(ScreenNotice::ok("rank_up_ok"), "button");
+    openOwnDialog(dialog);
 }
