@@ -11,6 +11,7 @@
 #include "records/MatchlessTeamsData.h"
 #include "records/PuzzleReward.h"
 #include "save/CharacterParameter.h"
+#include "save/StoredPlayer.h"
 #include "save/TeamParameter.h"
 
 #include <algorithm>
@@ -23,13 +24,6 @@ static QNSaveDataManager* saveData()
     return QNSaveDataManager::sharedSaveDataManager();
 }
 
-static SavePlayerData player()
-{
-    SavePlayerData player;
-    saveData()->getPlayerData(&player);
-    return player;
-}
-
 // Decks
 
 SaveTeamData PuzzleManager::currentTeam() const
@@ -37,7 +31,7 @@ SaveTeamData PuzzleManager::currentTeam() const
     if (getIsMatchlessQuest())
         return MatchlessTeamsData::getTeamDataBySlot(getMyTeamDeckIndex());
     SaveTeamData team;
-    saveData()->getTeamDataFromSlotId(player().teamSlot, &team);
+    saveData()->getTeamDataFromSlotId(storedPlayer().teamSlot, &team);
     return team;
 }
 
@@ -144,7 +138,7 @@ bool PuzzleManager::isFirstComplete() const
 void PuzzleManager::setClearInfo()
 {
     using Info = DungeonClearInfo;
-    const SavePlayerData before = player();
+    const SavePlayerData before = storedPlayer();
     Info::clearTime = QNCommon::getServerClock();
     Info::nowStamina = saveData()->getStamina();
     Info::nowStaminaMax = before.staminaMax;

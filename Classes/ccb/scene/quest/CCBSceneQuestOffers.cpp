@@ -17,19 +17,13 @@
 #include "records/GachaLayoutData.h"
 #include "records/GuerrillaQuestList.h"
 #include "records/InviteData.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
 static QNSaveDataManager* save()
 {
     return QNSaveDataManager::sharedSaveDataManager();
-}
-
-static SavePlayerData playerData()
-{
-    SavePlayerData player;
-    save()->getPlayerData(&player);
-    return player;
 }
 
 // ---- Dialogs
@@ -199,7 +193,7 @@ bool CCBSceneQuest::checkStaminaShortageDialog(int cost)
 {
     if (save()->getStamina() >= cost)
         return false;
-    if (playerData().staminaMax < cost)
+    if (storedPlayer().staminaMax < cost)
         openNotice(Notice::staminaUpperShortage);
     else
         openNotice(Notice::staminaShortage, {std::to_string(QNCommon::getStoneValueStamina())});
@@ -216,7 +210,7 @@ bool CCBSceneQuest::checkOrbShortageDialog()
 
 void CCBSceneQuest::refill(const Refill& kind)
 {
-    const SavePlayerData before = playerData();
+    const SavePlayerData before = storedPlayer();
     if (kind.points >= before.*kind.most) {
         openNotice(kind.full);
         return;
@@ -232,7 +226,7 @@ void CCBSceneQuest::refill(const Refill& kind)
     purchase.body["quest_id"] = json::value(DungeonSelect::questId);
     purchase.body["area_id"] = json::value(m_wantedAreaId);
     purchase.done = [this, kind](QNHttpResponseData&) {
-        SavePlayerData player = playerData();
+        SavePlayerData player = storedPlayer();
         player.*kind.stored = player.*kind.most;
         player.stone -= kind.price;
         save()->setPlayerData(&player);
@@ -288,14 +282,14 @@ void CCBSceneQuest::checkPlayerLevel(int rank)
     static constexpr int FIRST_RANK = 8;
 
     const bool mayAsk = InviteData::getIsInvite() || GetInvitationData::getIsInvitationCode();
-    if (rank >= FIRST_RANK && mayAsk && playerData().review == 0)
+    if (rank >= FIRST_RANK && mayAsk && storedPlayer().review == 0)
         openNotice(Notice::review);
 }
 
 void CCBSceneQuest::answerReview(int answer)
 {
     const auto stored = [](QNHttpResponseData& reply) {
-        SavePlayerData player = playerData();
+        SavePlayerData player = storedPlayer();
         const int review = reply.getIntegerObject("review");
         if (review <= 0)
             return;
