@@ -19,7 +19,7 @@ using engine::Image;
 namespace {
     constexpr int PAGE_SIDE = 2048; // every device takes textures of that size
     constexpr int GAP = 2;
-    constexpr uint8_t WHITE[3] = {255, 255, 255}, INK[3] = {36, 32, 72}, PARCHMENT[3] = {255, 245, 220};
+    constexpr uint8_t INK[3] = {36, 32, 72};
 
     // Coverage of one shape around the pen.
     struct Shape {
@@ -108,16 +108,15 @@ namespace {
     };
 
     // The letter over its outline, multiplied by alpha.
-    void draw(const Shape& filled, const Shape& outlined, bool dark, Image& page, int left, int top)
+    void draw(const Shape& filled, const Shape& outlined, bool bare, Image& page, int left, int top)
     {
-        const uint8_t *const letterColour = dark ? INK : WHITE, *const rimColour = dark ? PARCHMENT : INK;
         for (int y = 0; y < outlined.height; y++) {
             for (int x = 0; x < outlined.width; x++) {
                 const int letter = filled.at(x + outlined.left - filled.left, y + filled.top - outlined.top);
-                const int rim = outlined.at(x, y) * (255 - letter) / 255;
+                const int rim = bare ? 0 : outlined.at(x, y) * (255 - letter) / 255;
                 uint8_t* pixel = page.pixels() + (size_t(top + y) * page.width() + left + x) * 4;
                 for (int part = 0; part < 3; part++)
-                    pixel[part] = static_cast<uint8_t>((letter * letterColour[part] + rim * rimColour[part]) / 255);
+                    pixel[part] = static_cast<uint8_t>(letter + rim * INK[part] / 255);
                 pixel[3] = static_cast<uint8_t>(letter + rim);
             }
         }
@@ -153,7 +152,7 @@ DrawnFont drawFont(const std::string& name, const std::filesystem::path& fontFil
             page = Image::create(side, side);
             x = y = rowHeight = 0;
         }
-        draw(font.filled(), outlined, style.dark, *page, x, y);
+        draw(font.filled(), outlined, style.ink, *page, x, y);
         glyphs += engine::format(
             "char id=%u x=%d y=%d width=%d height=%d xoffset=%d yoffset=%d xadvance=%d page=%zu chnl=15\n",
             static_cast<unsigned>(character), x, y, outlined.width, outlined.height, outlined.left,
@@ -166,8 +165,8 @@ DrawnFont drawFont(const std::string& name, const std::filesystem::path& fontFil
 
     drawn.description = engine::format(
         "info face=\"%s\" size=%d unicode=1\n", name.c_str(), static_cast<int>(style.size * PIXELS_PER_POINT));
-    drawn.description += engine::format("common lineHeight=%d base=%d scaleW=%d scaleH=%d pages=%zu packed=0\n",
-        font.lineHeight(), font.ascent(), side, side, drawn.pages.size());
+    drawn.description += engine::format("common lineHeight=%d base=%d scaleW=%d scaleH=%d pages=%zu packed=0 ink=%d\n",
+        font.lineHeight(), font.ascent(), side, side, drawn.pages.size(), style.ink);
     for (size_t index = 0; index < drawn.pages.size(); index++)
         drawn.description += engine::format("page id=%zu file=\"%s_%zu.png\"\n", index, name.c_str(), index);
     drawn.description += engine::format("chars count=%d\n", count) + glyphs;

@@ -8,7 +8,7 @@ namespace content {
 
 struct FontStyle {
     float size = 14, outline = 1, bold = 0; // points
-    bool dark = false;                      // for light grounds: ink in a pale outline, which no colour tints
+    bool ink = false; // for light grounds: bare letters, spaced as if they had the outline, which a label draws dark
     std::u32string characters;
 };
 

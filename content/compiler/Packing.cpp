@@ -51,8 +51,8 @@ namespace {
                 style.outline = static_cast<float>(number(field.value));
             else if (field.name == "bold")
                 style.bold = static_cast<float>(number(field.value));
-            else if (field.name == "dark")
-                style.dark = readValue(Form::boolean, field.value).boolean();
+            else if (field.name == "ink")
+                style.ink = readValue(Form::boolean, field.value).boolean();
             else
                 throw SourceError(field.value.place, "a font has no '" + field.name + "'");
         }
@@ -63,7 +63,7 @@ namespace {
     DrawnFont cachedFont(const std::string& name, const fs::path& fontFile, const FontStyle& style, Cache& cache)
     {
         const std::string key = Cache::key(engine::format("%s %s %f %f %f %d ", name.c_str(), fontFile.c_str(),
-                                               style.size, style.outline, style.bold, style.dark)
+                                               style.size, style.outline, style.bold, style.ink)
                                            + engine::utf8::encode(style.characters));
         const auto pageKey = [&](size_t page) { return key + "-" + std::to_string(page); };
 
@@ -120,7 +120,7 @@ void Packing::packLayouts(const fs::path& contractFile)
 void Packing::checkPicture(const Layout::Use& use)
 {
     if (!use.name.empty() && !m_pictures.find(use.name))
-    problems.error(use.place, "the picture '" + use.name + "' has no source");
+        problems.error(use.place, "the picture '" + use.name + "' has no source");
 }
 
 void Packing::packPictures()

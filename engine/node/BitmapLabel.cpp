@@ -12,7 +12,7 @@ static std::optional<BitmapFont::Glyph> glyphOf(const BitmapFont& font, char32_t
 {
     if (const BitmapFont::Glyph* const glyph = font.glyph(character))
         return *glyph;
-    const SpareLetter* const spare = spareLetter(character, font.lineHeight());
+    const SpareLetter* const spare = spareLetter(character, font);
     if (!spare)
         return {};
     BitmapFont::Glyph glyph = spare->glyph;
@@ -24,8 +24,20 @@ static Texture* pageOf(const BitmapFont& font, int page)
 {
     if (page >= 0)
         return font.page(page);
-    const SpareLetter* const spare = spareLetter(static_cast<char32_t>(-page), font.lineHeight());
+    const SpareLetter* const spare = spareLetter(static_cast<char32_t>(-page), font);
     return spare ? spare->picture.get() : nullptr;
+}
+
+// A label's colour on a light ground: what is white in it becomes ink, and its hue stays, dark enough to be read.
+static ColourAlpha inked(ColourAlpha colour)
+{
+    static constexpr float HUE_SHARE = 0.75f;
+
+    const int white = std::min({colour.r, colour.g, colour.b});
+    const auto part = [white](int own, int ink) {
+        return static_cast<uint8_t>(white * ink / 255 + static_cast<float>(own - white) * HUE_SHARE);
+    };
+    return {part(colour.r, FONT_INK.r), part(colour.g, FONT_INK.g), part(colour.b, FONT_INK.b), colour.a};
 }
 
 BitmapLabel* BitmapLabel::create(std::string_view text, std::string_view font, float widthLimit, Align align)
@@ -108,7 +120,7 @@ void BitmapLabel::layOut()
 {
     m_quadsStale = false;
     m_quads.clear();
-    const ColourAlpha colour = cornerColour();
+    const ColourAlpha colour = m_font->isInk() ? inked(cornerColour()) : cornerColour();
     const std::u32string characters = this->characters();
     float top = contentSize().height;
     for (const TextLine& line : lines(characters)) {

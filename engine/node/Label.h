@@ -63,7 +63,8 @@ private:
     Picture m_picture = Picture::drawn;
 };
 
-// Text in a font of ready pictures. Missing glyphs are skipped. Colour and opacity act on all glyphs.
+// Text in a font of ready pictures; the system's font steps in for a letter that it lacks. Colour and opacity act on
+// all glyphs.
 class BitmapLabel : public Node, public Tinted, public Label {
 public:
     static BitmapLabel* create(
@@ -86,7 +87,7 @@ protected:
     void tintChanged() override { m_quadsStale = true; }
 
 private:
-    std::u32string characters() const; // those that the font has
+    std::u32string characters() const; // those that can be drawn
     float advance(char32_t before, char32_t character) const;
     std::vector<TextLine> lines(const std::u32string& characters) const;
     void measure();

@@ -75,6 +75,7 @@ BitmapFont* BitmapFont::parse(std::string_view text, std::string_view folder)
         begin += line.size() + 1;
         if (line.starts_with("common ")) {
             font->m_lineHeight = length(line, " lineHeight=");
+            font->m_isInk = number(line, " ink=") != 0;
         } else if (line.starts_with("page ")) {
             const int page = number(line, " id=");
             if (page < 0 || page >= MOST_PAGES)

@@ -27,12 +27,15 @@ public:
     static void purge();
 
     float lineHeight() const { return m_lineHeight; }
+    // For light grounds: its pictures are bare white letters, which a label draws dark. Others have a dark outline.
+    bool isInk() const { return m_isInk; }
     const Glyph* glyph(char32_t character) const; // null when the font lacks it
     float kerning(char32_t first, char32_t second) const;
     Texture* page(int index) const;
 
 private:
     float m_lineHeight = 0;
+    bool m_isInk = false;
     std::unordered_map<char32_t, Glyph> m_glyphs;
     std::unordered_map<uint64_t, float> m_kernings;
     std::vector<std::string> m_pageFiles;

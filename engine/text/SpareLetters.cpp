@@ -6,13 +6,14 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <tuple>
 
 namespace engine {
 
 namespace {
 
     constexpr float LETTER_SHARE = 0.83f, OUTLINE_SHARE = 0.07f; // of the line's height
-    constexpr uint8_t INK[3] = {36, 32, 72};
+    constexpr uint8_t INK[3] = {FONT_INK.r, FONT_INK.g, FONT_INK.b};
 
     // The most that the letter covers within `reach` pixels of a place.
     int coverage(const Image& letter, int x, int y, int reach)
@@ -43,14 +44,15 @@ namespace {
         return image;
     }
 
-    SpareLetter drawLetter(char32_t character, float lineHeight)
+    SpareLetter drawLetter(char32_t character, const BitmapFont& font)
     {
+        const float lineHeight = font.lineHeight();
         const float scale = View::shared().contentScale();
         const Image* const letter =
             textRenderer::render(utf8::encode(std::u32string(1, character)), "", lineHeight * scale * LETTER_SHARE);
         if (!letter)
             return {};
-        const float outline = std::round(lineHeight * scale * OUTLINE_SHARE);
+        const float outline = font.isInk() ? 0 : std::round(lineHeight * scale * OUTLINE_SHARE);
         const DefaultFormatScope format(PixelFormat::rgba8888);
         Texture* const picture = Texture::create(outlined(*letter, static_cast<int>(outline)));
         if (!picture)
@@ -62,15 +64,15 @@ namespace {
 
 }
 
-const SpareLetter* spareLetter(char32_t character, float lineHeight)
+const SpareLetter* spareLetter(char32_t character, const BitmapFont& font)
 {
-    static std::map<std::pair<char32_t, float>, SpareLetter> drawn;
+    static std::map<std::tuple<char32_t, float, bool>, SpareLetter> drawn;
 
     if (character < ' ')
         return nullptr;
-    SpareLetter& letter = drawn[{character, lineHeight}];
+    SpareLetter& letter = drawn[{character, font.lineHeight(), font.isInk()}];
     if (!letter.picture)
-        letter = drawLetter(character, lineHeight);
+        letter = drawLetter(character, font);
     return letter.picture ? &letter : nullptr;
 }
 
