@@ -16,6 +16,7 @@
 #include <list>
 #include <mutex>
 #include <thread>
+#include <utility>
 
 namespace server {
 
@@ -68,6 +69,8 @@ struct Server::State {
     std::condition_variable changed;
     std::map<std::string, std::deque<Trouble>> troubles;
     std::list<WaitingReply> waiting;
+    int lossPercent = 0;
+    std::mt19937 lossRandom{options.seed}; // its own, so that losses change no draw
     bool ending = false;
 
     int64_t now() const { return time ? time.load() : engine::clock().wallMilliseconds(); }
@@ -300,10 +303,13 @@ void Server::State::add(const std::string& path, Trouble::Kind kind, int number)
 
 Trouble Server::State::takeTrouble(const std::string& path)
 {
+    static constexpr Trouble LOSSES[] = {
+        {Trouble::failed, STATUS_SERVER_ERROR}, {Trouble::cut}, {Trouble::delayed, 3'000}};
+
     const std::lock_guard lock(replyMutex);
     std::deque<Trouble>& line = troubles[path];
     if (line.empty())
-        return {};
+        return std::cmp_less(lossRandom() % 100, lossPercent) ? LOSSES[lossRandom() % std::size(LOSSES)] : Trouble{};
     const Trouble trouble = line.front();
     line.pop_front();
     return trouble;
@@ -439,6 +445,12 @@ void Server::fail(const std::string& path, int status)
 void Server::refuse(const std::string& path, int resultCode)
 {
     m_state->add(path, Trouble::refused, resultCode);
+}
+
+void Server::loseReplies(int percent)
+{
+    const std::lock_guard lock(m_state->replyMutex);
+    m_state->lossPercent = percent;
 }
 
 int Server::heldReplies() const

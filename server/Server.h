@@ -21,7 +21,7 @@ public:
         int port = 0;             // 0: a free one
         std::string world = {};   // the file of the world's tables
         bool tutorial = false;    // new players begin with it, not past it
-        unsigned seed = 0; // of its draws; 0: different each time
+        unsigned seed = 0;        // of its draws; 0: different each time
     };
 
     explicit Server(const Options& options);
@@ -48,6 +48,8 @@ public:
     void cut(const std::string& path); // half the reply, then the connection ends
     void fail(const std::string& path, int status = 500);
     void refuse(const std::string& path, int resultCode);
+    // A bad connection from now on: of a hundred replies, so many fail, are cut or come late. 0 ends it.
+    void loseReplies(int percent);
 
     // Replies that wait for something that the game's frames or the test must bring first.
     int heldReplies() const;

@@ -38,6 +38,15 @@ static Step grant(Script& script, const Words& words)
     return nullptr;
 }
 
+static Step loseReplies(Script& script, const Words& words)
+{
+    if (server::Server* const server = script.host.localServer())
+        server->loseReplies(std::atoi(words[0].c_str()));
+    else
+        script.fail("only the local server loses replies");
+    return nullptr;
+}
+
 // ---- Comparing
 
 using Keys = std::vector<const char*>;
@@ -118,5 +127,6 @@ static Step expectSynced(Script& script, const Words&)
 
 static const Script::Commands commands{
     {"grant", 2, 3, grant},
+    {"lose-replies", 1, 1, loseReplies},
     {"expect synced", 0, 0, expectSynced},
 };

@@ -2,13 +2,17 @@
 #include "ccb/obj/card/ThumbnailSprite.h"
 #include "desktop/game/Moves.h"
 #include "desktop/play/Finder.h"
+#include "engine/core/Log.h"
 #include "engine/node/Director.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Menu.h"
 
+#include <algorithm>
 #include <cmath>
+#include <map>
 #include <memory>
 #include <random>
+#include <set>
 
 using namespace engine;
 using Step = Script::Step;
@@ -39,14 +43,17 @@ public:
 private:
     int below(int end) { return static_cast<int>(m_random() % end); }
     Point anywhere();
+    Point choose(const std::vector<Point>& places);
     void watchForLock(bool canPress);
 
     Script& m_script;
     int m_left;
     std::mt19937 m_random;
     bool m_isLooking = false;
-    std::string m_seen;    // screen and timeline: a presentation changes them
-    double m_lastLife = 0; // when something could be pressed or went on
+    std::set<std::string> m_visited;
+    std::map<std::pair<long, long>, int> m_presses; // by place
+    std::string m_seen;                             // screen and timeline: a presentation changes them
+    double m_lastLife = 0;                          // when something could be pressed or went on
 };
 
 Point Monkey::anywhere()
@@ -54,6 +61,16 @@ Point Monkey::anywhere()
     const Size size = Director::shared().size();
     const int x = below(static_cast<int>(size.width)), y = below(static_cast<int>(size.height));
     return {static_cast<float>(x), static_cast<float>(y)};
+}
+
+// Of a few the one that he has pressed least. Else the footer, which is always there, would keep him near the top.
+Point Monkey::choose(const std::vector<Point>& places)
+{
+    const auto any = [&] { return places[below(static_cast<int>(places.size()))]; };
+    const auto presses = [&](Point place) -> int& { return m_presses[{std::lround(place.x), std::lround(place.y)}]; };
+    const Point place = std::ranges::min({any(), any(), any()}, {}, presses);
+    ++presses(place);
+    return place;
 }
 
 void Monkey::watchForLock(bool canPress)
@@ -71,21 +88,28 @@ void Monkey::watchForLock(bool canPress)
 Step Monkey::move()
 {
     static constexpr double LOOKS[] = {0, 0.05, 0.2, 0.5, 1}, HOLD = 1.2, DRAG = 0.3, AWAY = 20;
+    static constexpr const char* WORDS[] = {"", "ハル", "100000001", "%s\"\\<|", "とてもとてもとてもながいなまえ🐒です"};
 
     if ((m_isLooking = !m_isLooking))
         return idle(m_script, LOOKS[below(std::size(LOOKS))]);
     --m_left;
+    if (m_visited.insert(finder::screen()).second)
+        log(LogLevel::info, "monkey", "has reached %s", finder::screen().c_str());
     const std::vector<Point> places = pressablePlaces(m_script);
     Step drag = battleMove(m_script);
     watchForLock(!places.empty() || drag);
 
     const int chance = below(100);
+    if (chance < 50 && m_script.host.type(WORDS[below(std::size(WORDS))]))
+        return nullptr;
     if (drag && chance < 70)
         return drag;
+    if (Step pull = chance < 50 ? leverMove(m_script) : nullptr)
+        return pull;
     if (chance < 60 && !places.empty())
-        return m_script.stroke({places[below(static_cast<int>(places.size()))]});
+        return m_script.stroke({choose(places)});
     if (chance < 66 && !places.empty())
-        return m_script.stroke({places[below(static_cast<int>(places.size()))]}, HOLD);
+        return m_script.stroke({choose(places)}, HOLD);
     if (chance < 84)
         return m_script.stroke({anywhere()});
     if (chance < 93)

@@ -11,6 +11,7 @@ std::vector<engine::Point> pressablePlaces(const Script& script);
 
 bool isBattleOpen();                     // on the screen, and neither won nor lost
 Script::Step battleMove(Script& script); // a drag that makes combos, when it is the player's turn; else null
+Script::Step leverMove(Script& script);  // a pull, on the screen of the gacha's lever; else null
 
 // The next thing that a player does who only wants to get on: he agrees, fights, and taps through what is shown.
 Script::Step goOn(Script& script);

@@ -57,6 +57,11 @@ static std::optional<Point> pointedAt()
     return dialogButton(true) ? std::nullopt : place;
 }
 
+Step leverMove(Script& script)
+{
+    return finder::isScreen(SCENE_GACHA_DIRECTION) ? script.stroke({{160, 260}, {160, 160}}, 0.4) : nullptr;
+}
+
 Step goOn(Script& script)
 {
     if (const std::optional<Point> place = pointedAt())
@@ -65,8 +70,8 @@ Step goOn(Script& script)
         return tapAndLook(script, script.placeOf("edit_box_1").value_or(NOWHERE));
     if (Step drag = battleMove(script))
         return drag;
-    if (finder::isScreen(SCENE_GACHA_DIRECTION))
-        return script.stroke({{160, 260}, {160, 160}}, 0.4); // the lever
+    if (Step pull = leverMove(script))
+        return pull;
     if (const auto panel = script.host.panelButtons(); !panel.empty())
         return tapAndLook(script, panel.back().second);
     // The last button of the gem shop's question opens a page, which leads back to the question.
@@ -122,12 +127,12 @@ static Step home(Script& script, const Words&)
 
     script.setLimit(LONGEST_WALK);
     const auto next = [&script, moves = 0]() mutable -> Step {
-        // The field of the friend search is a dialog that never closes.
-        const bool isAsked =
-            (dialogButton(true) && !script.placeOf("_button_search")) || !script.host.panelButtons().empty();
-        if (const std::optional<Point> tab = isAsked ? std::nullopt : script.placeOf("pressedVersus:"))
+        // Some pages are dialogs that never close, so he does not answer for ever.
+        const bool isAsked = dialogButton(true) || !script.host.panelButtons().empty();
+        const bool isPatient = ++moves % PATIENCE != 0;
+        if (const std::optional<Point> tab = isAsked && isPatient ? std::nullopt : script.placeOf("pressedVersus:"))
             return tapAndLook(script, *tab);
-        if (isAsked || isBattleOpen() || ++moves % PATIENCE != 0)
+        if (isAsked || isBattleOpen() || isPatient)
             return goOn(script);
         // Pop-ups and screens without a footer have buttons of all names.
         const std::vector<Point> places = pressablePlaces(script);

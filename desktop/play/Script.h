@@ -38,6 +38,7 @@ class Server;
 //   grant KIND [ID] COUNT                  the local server gives it; see server/Grants.h
 //   fight [LIMIT]                          drags until the running battle is won or lost
 //   monkey N                               N moves from the seed; fails on a screen where nothing can be pressed
+//   lose-replies PERCENT                   from now on so many of the local server's fail, are cut or come late
 //   expect synced                          the game's save document is the server's
 class Script {
 public:

@@ -325,6 +325,25 @@ TEST_F(GameServer, CutsFailsAndRefusesOneReply)
     EXPECT_THAT(post("test/count", "no object", id)->body, testing::HasSubstr(R"("result_code":3)"));
 }
 
+TEST_F(GameServer, LosesRepliesUntilTheConnectionIsGoodAgain)
+{
+    const std::string id = signUp();
+    server->answer("test/count", countCalls);
+
+    server->loseReplies(100);
+    auto unlucky = std::async(std::launch::async, [&] { return post("test/count", "{}", id); });
+    bool cameLate = false;
+    while (unlucky.wait_for(std::chrono::milliseconds(1)) != std::future_status::ready) {
+        if (server->heldReplies() > 0 && !std::exchange(cameLate, true))
+            server->setTime(4'000'000'000'000);
+    }
+    const auto reply = unlucky.get();
+    EXPECT_TRUE(cameLate || !reply || reply->status == 500);
+
+    server->loseReplies(0);
+    EXPECT_EQ(1, resultCode(call("test/count", id)));
+}
+
 TEST_F(GameServer, EndsWithRepliesHeldAndRefusesATakenPort)
 {
     const std::string id = signUp();
