@@ -3,7 +3,6 @@
 #include "content/compiler/Source.h"
 #include "engine/core/Text.h"
 
-#include <algorithm>
 #include <set>
 
 namespace content {
@@ -24,12 +23,10 @@ std::u32string charactersIn(const std::vector<fs::path>& folders)
             found.insert(character);
     }
     for (const fs::path& folder : folders) {
-        if (!fs::exists(folder))
-            continue;
-        for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
-            if (!entry.is_regular_file() || std::ranges::find(KINDS, entry.path().extension()) == std::end(KINDS))
+        for (const fs::path& file : filesBelow(folder)) {
+            if (!isOneOf(KINDS, file.extension().string()))
                 continue;
-            for (const char32_t character : engine::utf8::decode(readFile(entry.path()))) {
+            for (const char32_t character : engine::utf8::decode(readFile(file))) {
                 if (character > 0x7E && character != 0xFFFD)
                     found.insert(character);
             }

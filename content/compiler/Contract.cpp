@@ -69,15 +69,8 @@ const Contract::Class* Contract::find(std::string_view name) const
 
 bool Contract::accepts(const std::string& type, const std::string& className) const
 {
-    const std::vector<std::string>& classes = accepted(type);
-    return std::ranges::find(classes, className) != classes.end();
-}
-
-const std::vector<std::string>& Contract::accepted(const std::string& type) const
-{
-    static const std::vector<std::string> none;
     const auto found = m_types.find(type);
-    return found == m_types.end() ? none : found->second;
+    return found != m_types.end() && isOneOf(found->second, className);
 }
 
 }

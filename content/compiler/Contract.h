@@ -30,8 +30,6 @@ public:
     const Class* find(std::string_view name) const; // the engine's own kinds are in it too
     // Whether a member of that type takes a node of that class.
     bool accepts(const std::string& type, const std::string& className) const;
-    // The classes that a member of that type takes, in the order of the contract: plain kinds first.
-    const std::vector<std::string>& accepted(const std::string& type) const;
 
 private:
     std::map<std::string, Class, std::less<>> m_classes;

@@ -68,6 +68,11 @@ namespace {
     }
 }
 
+std::shared_ptr<Names> copyOf(const NamesRef& names)
+{
+    return names ? std::make_shared<Names>(*names) : std::make_shared<Names>();
+}
+
 double number(const Source& source)
 {
     if (!source.isText())
@@ -84,6 +89,11 @@ double number(const Source& source)
     } catch (const std::runtime_error& error) {
         throw SourceError(source.place, error.what());
     }
+}
+
+float smallNumber(const Source& source)
+{
+    return static_cast<float>(number(source));
 }
 
 int wholeNumber(const Source& source)
@@ -181,10 +191,10 @@ std::vector<NamesRef> numbered(
 
     std::vector<NamesRef> all;
     for (size_t index = 0; index < numbers.size(); index++) {
-        const auto counted = outer ? std::make_shared<Names>(*outer) : std::make_shared<Names>();
+        const auto counted = copyOf(outer);
         const Source number = textSource(std::to_string(numbers[index]), range.place);
         counted->values[variable] = counted->values[NUMBER] = number;
-        const auto names = std::make_shared<Names>(*counted);
+        const auto names = copyOf(counted);
         if (values) {
             for (const Source::Field& field : values->fields)
                 names->values[field.name] =
@@ -228,7 +238,7 @@ Source Expander::include(const Source& source, const NamesRef& names)
     const std::filesystem::path path = m_includes / (file + ".yaml");
     if (!std::filesystem::exists(path))
         throw SourceError(source.place, "there is no '" + file + "' to include");
-    Source included = readSource(path, m_root);
+    const Source included = readSource(path, m_root);
 
     auto parameters = std::make_shared<Names>();
     if (const Source* usual = included.find("with")) {
@@ -242,16 +252,11 @@ Source Expander::include(const Source& source, const NamesRef& names)
             parameters->values[field.name] = expand(field.value, names);
         }
     }
-    const auto handled = [](const Source::Field& field) { return field.name == "include" || field.name == "with"; };
-    const auto isParameters = [](const Source::Field& field) { return field.name == "with"; };
-    std::erase_if(included.fields, isParameters);
-    Source own = source;
-    std::erase_if(own.fields, handled);
 
     m_depth++;
-    const Source below = expand(included, parameters);
+    const Source below = expand(included.without({"with"}), parameters);
     m_depth--;
-    return overlay(below, expand(own, names));
+    return overlay(below, expand(source.without({"include", "with"}), names));
 }
 
 // {repeat: 4, values: {x: […]}, node: {…}}: the node once for each i.
@@ -279,6 +284,15 @@ std::vector<SeriesItem> readSeries(const Source& series, const NamesRef& outer)
     for (const NamesRef& names : numbered(*range, series.find("values"), "n", outer))
         items.push_back({fill(name->text, name->place, names), names});
     return items;
+}
+
+std::vector<Source::Field> expandSeries(const std::string& name, const Source& source)
+{
+    const Source* series = source.find("series");
+    std::vector<Source::Field> all;
+    for (const SeriesItem& item : series ? readSeries(*series) : std::vector<SeriesItem>{{name, nullptr}})
+        all.push_back({item.name, Expander({}, {}).expand(source.without({"series"}), item.names)});
+    return all;
 }
 
 }

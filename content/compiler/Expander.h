@@ -11,9 +11,11 @@ struct Names {
     std::map<std::string, Source, std::less<>> values;
 };
 using NamesRef = std::shared_ptr<const Names>;
+std::shared_ptr<Names> copyOf(const NamesRef& names); // to add to; empty for null
 
 // The value of a text as a number; it may be an expression in the names that it knows. Throws SourceError.
 double number(const Source& source);
+float smallNumber(const Source& source);
 int wholeNumber(const Source& source);
 
 // Fills in "$(name)" and "$(2 * i)", and "%d" or "%02d" with the innermost number of a repeat or series.
@@ -53,5 +55,7 @@ struct SeriesItem {
 };
 // series: {name: CCBLoadingUnit%02d, numbers: 0..4, values: {picture: [...]}}
 std::vector<SeriesItem> readSeries(const Source& series, const NamesRef& outer = nullptr);
+// The source once for each item of its `series`, under the item's name; without a series once, under `name`.
+std::vector<Source::Field> expandSeries(const std::string& name, const Source& source);
 
 }

@@ -24,12 +24,6 @@ namespace {
     constexpr char BITMAP_FONT[] = "font/BF_UIMenu_S.fnt";
     constexpr float ROUNDING = 0.0001f;
 
-    template <class Names>
-    bool isOneOf(const Names& names, std::string_view name)
-    {
-        return std::ranges::find(names, name) != std::end(names);
-    }
-
     const LayoutValue* findProperty(const LayoutNode& node, std::string_view name)
     {
         const auto found = std::ranges::find(node.properties, name, &engine::LayoutProperty::name);
@@ -52,7 +46,7 @@ namespace {
     {
         key.easing = readEasing(source.items.empty() ? source : source.items[0]);
         if (source.items.size() > 1)
-            key.rate = static_cast<float>(number(source.items[1]));
+            key.rate = smallNumber(source.items[1]);
     }
 
     bool coversParent(const LayoutValue& size)
@@ -91,10 +85,10 @@ LayoutTimeline LayoutBuilder::readTimeline(const Source::Field& field)
 {
     LayoutTimeline timeline{.name = field.name};
     if (field.value.isText())
-        timeline.duration = static_cast<float>(number(field.value));
+        timeline.duration = smallNumber(field.value);
     for (const Source::Field& part : field.value.fields) {
         if (part.name == "length") {
-            timeline.duration = static_cast<float>(number(part.value));
+            timeline.duration = smallNumber(part.value);
         } else if (part.name == "next") {
             timeline.follower = part.value.text;
         } else if (part.name == "start") {
@@ -255,7 +249,7 @@ void LayoutBuilder::readCustom(const Source& custom, LayoutNode& node)
         const bool isNumber =
             !field.value.quoted && !text.empty() && text.find_first_not_of("0123456789.-") == std::string::npos;
         if (isNumber)
-            add(node, field.name, {.type = Type::customNumber, .numbers = {static_cast<float>(number(field.value))}},
+            add(node, field.name, {.type = Type::customNumber, .numbers = {smallNumber(field.value)}},
                 field.value.place);
         else
             add(node, field.name, {.type = Type::customText, .text = text}, field.value.place);

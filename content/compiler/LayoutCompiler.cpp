@@ -13,15 +13,10 @@ static constexpr char INCLUDES[] = "include";
 
 std::vector<Layout> LayoutCompiler::compile(const fs::path& folder, const fs::path& root)
 {
-    std::vector<fs::path> files;
-    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
-        if (entry.path().extension() == ".yaml" && *entry.path().lexically_relative(folder).begin() != INCLUDES)
-            files.push_back(entry.path());
-    }
-    std::ranges::sort(files);
-
     std::vector<Layout> layouts;
-    for (const fs::path& file : files) {
+    for (const fs::path& file : filesBelow(folder)) {
+        if (file.extension() != ".yaml" || *file.lexically_relative(folder).begin() == INCLUDES)
+            continue;
         try {
             compileFile(file, folder, root, layouts);
         } catch (const SourceError& error) {

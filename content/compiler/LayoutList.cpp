@@ -2,7 +2,6 @@
 
 #include "content/compiler/Expander.h"
 
-#include <algorithm>
 #include <cctype>
 
 namespace content {
@@ -54,7 +53,7 @@ void LayoutList::add(const std::string& name, const Source::Field& line)
     static constexpr std::string_view KNOWN[] = {"numbers", "class", "timelines", "tags"};
     const Source& value = line.value;
     for (const Source::Field& part : value.fields) {
-        if (std::ranges::find(KNOWN, part.name) == std::end(KNOWN))
+        if (!isOneOf(KNOWN, part.name))
             throw SourceError(part.value.place, "a layout of the list has no '" + part.name + "'");
     }
     const Source* numbers = value.find("numbers");

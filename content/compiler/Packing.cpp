@@ -7,7 +7,6 @@
 #include "content/compiler/Story.h"
 #include "content/compiler/Values.h"
 
-#include <algorithm>
 #include <iostream>
 
 namespace content {
@@ -29,12 +28,8 @@ namespace {
     template <class Call>
     void forEachFile(const fs::path& folder, Call call)
     {
-        if (!fs::exists(folder))
-            return;
-        for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
-            if (entry.is_regular_file())
-                call(entry.path(), entry.path().lexically_relative(folder));
-        }
+        for (const fs::path& file : filesBelow(folder))
+            call(file, file.lexically_relative(folder));
     }
 
     // {size: 13, outline: 1, bold: 0.3, characters: "0123456789"}
@@ -46,11 +41,11 @@ namespace {
             if (field.name == "characters")
                 characters = field.value.text;
             else if (field.name == "size")
-                style.size = static_cast<float>(number(field.value));
+                style.size = smallNumber(field.value);
             else if (field.name == "outline")
-                style.outline = static_cast<float>(number(field.value));
+                style.outline = smallNumber(field.value);
             else if (field.name == "bold")
-                style.bold = static_cast<float>(number(field.value));
+                style.bold = smallNumber(field.value);
             else if (field.name == "ink")
                 style.ink = readValue(Form::boolean, field.value).boolean();
             else
@@ -169,14 +164,9 @@ void Packing::packParticles()
         const Source source = readSource(file, m_root);
         if (const Source* picture = source.find("picture"))
             checkPicture({picture->text, picture->place});
-        const Source* series = source.find("series");
-        Source particles = source;
-        std::erase_if(particles.fields, [](const Source::Field& field) { return field.name == "series"; });
-        Expander expander({}, m_root);
-        for (const SeriesItem& item : series ? readSeries(*series) : std::vector<SeriesItem>{{name.stem(), nullptr}}) {
-            m_output.write(ASSETS + name.replace_filename(item.name + ".plist").generic_string(),
-                particleFile(expander.expand(particles, item.names)));
-        }
+        for (const auto& [itemName, particles] : expandSeries(name.stem(), source))
+            m_output.write(
+                ASSETS + name.replace_filename(itemName + ".plist").generic_string(), particleFile(particles));
     });
 }
 

@@ -5,8 +5,6 @@
 #include "engine/core/Values.h"
 #include "engine/io/PropertyList.h"
 
-#include <algorithm>
-
 namespace content {
 
 namespace {
@@ -18,12 +16,6 @@ namespace {
     constexpr std::string_view PAIRS[] = {"gravity", "source", "sourceVariance"};
     constexpr std::string_view COLOURS[] = {
         "startColour", "startColourVariance", "finishColour", "finishColourVariance"};
-
-    template <size_t N>
-    bool isOneOf(const std::string_view (&names)[N], std::string_view name)
-    {
-        return std::ranges::find(names, name) != std::end(names);
-    }
 
     void writeField(const Source::Field& field, engine::Dictionary& list)
     {

@@ -1,7 +1,6 @@
 #include "content/compiler/PictureSources.h"
 
 #include "engine/core/Text.h"
-#include <algorithm>
 
 namespace content {
 
@@ -23,16 +22,10 @@ PictureSources::PictureSources(const fs::path& folder, const fs::path& root, con
     readStyle(folder / STYLE);
     if (fs::exists(world))
         picojson::parse(m_world, readFile(world));
-    std::vector<fs::path> files;
-    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
-        const fs::path relative = entry.path().lexically_relative(folder);
-        if (entry.is_regular_file() && *relative.begin() != TEMPLATES && relative != STYLE)
-            files.push_back(entry.path());
-    }
-    std::ranges::sort(files);
-
-    for (const fs::path& file : files) {
-        const fs::path parent = file.lexically_relative(folder).parent_path();
+    for (const fs::path& file : filesBelow(folder)) {
+        const fs::path relative = file.lexically_relative(folder), parent = relative.parent_path();
+        if (*relative.begin() == TEMPLATES || relative == STYLE)
+            continue;
         const bool inSheet = parent.extension() == SHEET;
         const std::string sheet = inSheet ? fs::path(parent).replace_extension(".plist").generic_string() : "";
         const std::string prefix = inSheet || parent.empty() ? "" : parent.generic_string() + "/";
@@ -81,16 +74,14 @@ void PictureSources::add(Picture picture)
 // series: {name: sign_$(id), lines: {shop: ショップ, home: マイページ}}
 static std::vector<SeriesItem> linesOf(const Source& series, const Source& lines, const NamesRef& style)
 {
-    const Source* name = series.find("name");
-    if (!name)
-        throw SourceError(series.place, "a series needs 'name'");
+    const Source& name = need(series, "name");
     std::vector<SeriesItem> items;
     for (const auto& [id, text] : lines.fields) {
-        auto names = std::make_shared<Names>(*style);
+        auto names = copyOf(style);
         names->values["id"] = textSource(id);
         names->values["text"] = text;
         names->values["letters"] = textSource(std::to_string(engine::utf8::length(text.text)));
-        items.push_back({fill(name->text, name->place, names), names});
+        items.push_back({fill(name.text, name.place, names), names});
     }
     return items;
 }
@@ -106,7 +97,7 @@ void PictureSources::addSeries(const fs::path& file, const std::string& folderNa
             throw SourceError(entry.place, "a series of pictures needs 'template' and 'series'");
         const Source* with = entry.find("with");
         for (const SeriesItem& item : itemsOf(*series)) {
-            auto names = std::make_shared<Names>(*item.names);
+            auto names = copyOf(item.names);
             if (with) {
                 for (const Source::Field& field : with->fields)
                     names->values[field.name] = field.value;
@@ -165,7 +156,7 @@ std::vector<SeriesItem> PictureSources::rowsOf(const Source& series, const Sourc
     std::map<std::string, size_t> groups;
     std::vector<SeriesItem> items;
     for (const auto& [id, row] : rows->get<picojson::object>()) {
-        auto names = std::make_shared<Names>(*m_style);
+        auto names = copyOf(m_style);
         for (const auto& [column, value] : row.get<picojson::object>())
             names->values[column] = textSource(value.to_str());
         const size_t n = groups.try_emplace(alike ? row.get(alike->text).to_str() : id, groups.size()).first->second;
@@ -176,7 +167,8 @@ std::vector<SeriesItem> PictureSources::rowsOf(const Source& series, const Sourc
     return items;
 }
 
-std::string PictureSources::draw(const std::string& templateName, const Place& place, const NamesRef& names, int depth) const
+std::string PictureSources::draw(
+    const std::string& templateName, const Place& place, const NamesRef& names, int depth) const
 {
     const fs::path file = m_folder / TEMPLATES / (templateName + ".svg");
     if (!fs::exists(file))

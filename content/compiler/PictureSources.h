@@ -20,7 +20,8 @@ struct Picture {
 //   images/layout/sky.jpg.svg     becomes images/layout/sky.jpg
 //   images/icons.sheet/coin.svg   becomes the frame coin.png of the sheet images/icons.plist
 //   images/layout/stars.yaml      {template: star, series: {…}}: one picture for each number, drawn as
-//   templates/star.svg style.yaml                    what "$(name)" stands for in all drawings
+//                                 templates/star.svg
+//   style.yaml                    what "$(name)" stands for in all drawings
 //
 // A series may go over the rows of a table of the packed world, whose columns are names then:
 //   {name: ch_$(id)_icon, rows: character_data, alike: group}

@@ -96,14 +96,10 @@ std::vector<Sound> readSounds(const fs::path& folder, const fs::path& root)
 {
     const Source table = readSource(folder / "sounds.yaml", root);
     const Source instruments = readSource(folder / "instruments.yaml", root);
-    Expander expander({}, root);
     std::vector<Sound> sounds;
     for (const auto& [name, entry] : table.fields) {
-        const Source* const series = entry.find("series");
-        Source source = entry;
-        std::erase_if(source.fields, [](const Source::Field& field) { return field.name == "series"; });
-        for (const SeriesItem& item : series ? readSeries(*series) : std::vector<SeriesItem>{{name, nullptr}})
-            sounds.push_back(readSound(item.name, expander.expand(source, item.names), folder, instruments));
+        for (const auto& [itemName, source] : expandSeries(name, entry))
+            sounds.push_back(readSound(itemName, source, folder, instruments));
     }
     return sounds;
 }
@@ -113,9 +109,9 @@ void checkNamedSounds(const std::vector<Sound>& sounds, const std::vector<fs::pa
     static constexpr std::string_view KINDS[] = {".cpp", ".h", ".yaml", ".story"};
 
     for (const fs::path& folder : folders) {
-        for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
-            if (std::ranges::find(KINDS, entry.path().extension()) != std::end(KINDS))
-                checkFile(entry.path(), sounds, problems);
+        for (const fs::path& file : filesBelow(folder)) {
+            if (isOneOf(KINDS, file.extension().string()))
+                checkFile(file, sounds, problems);
         }
     }
 }

@@ -61,6 +61,13 @@ void Source::set(std::string name, Source value)
     fields.push_back({std::move(name), std::move(value)});
 }
 
+Source Source::without(std::initializer_list<std::string_view> fieldNames) const
+{
+    Source rest = *this;
+    std::erase_if(rest.fields, [&](const Field& field) { return isOneOf(fieldNames, field.name); });
+    return rest;
+}
+
 Source textSource(std::string text, const Place& place)
 {
     Source source;
@@ -68,6 +75,24 @@ Source textSource(std::string text, const Place& place)
     source.text = std::move(text);
     source.place = place;
     return source;
+}
+
+Source listSource(const std::vector<std::string>& texts, const Place& place)
+{
+    Source source;
+    source.kind = Source::Kind::list;
+    source.place = place;
+    for (const std::string& text : texts)
+        source.items.push_back(textSource(text, place));
+    return source;
+}
+
+const Source& need(const Source& source, const std::string& field)
+{
+    const Source* const found = source.find(field);
+    if (!found)
+        throw SourceError(source.place, "'" + field + "' is missing here");
+    return *found;
 }
 
 Source parseSource(const std::string& yaml, const std::string& nameForMessages)
@@ -92,6 +117,19 @@ std::string readFile(const std::filesystem::path& file)
     std::ostringstream text;
     text << stream.rdbuf();
     return std::move(text).str();
+}
+
+std::vector<std::filesystem::path> filesBelow(const std::filesystem::path& folder)
+{
+    std::vector<std::filesystem::path> files;
+    if (!exists(folder))
+        return files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        if (entry.is_regular_file())
+            files.push_back(entry.path());
+    }
+    std::ranges::sort(files);
+    return files;
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <filesystem>
 #include <memory>
 #include <stdexcept>
@@ -43,6 +44,7 @@ struct Source {
     bool isMap() const { return kind == Kind::map; }
     const Source* find(std::string_view name) const; // null when the map has no such field
     void set(std::string name, Source value);
+    Source without(std::initializer_list<std::string_view> fieldNames) const;
 };
 
 struct Source::Field {
@@ -54,9 +56,21 @@ struct Source::Field {
 Source readSource(const std::filesystem::path& file, const std::filesystem::path& root);
 Source parseSource(const std::string& yaml, const std::string& nameForMessages);
 
-// A text that no source has written.
+// A text and a list that no source has written.
 Source textSource(std::string text, const Place& place = {});
+Source listSource(const std::vector<std::string>& texts, const Place& place);
+
+// A field that must be there. Throws SourceError.
+const Source& need(const Source& source, const std::string& field);
 
 std::string readFile(const std::filesystem::path& file);
+// Also those in its folders, by their names. None when there is no such folder.
+std::vector<std::filesystem::path> filesBelow(const std::filesystem::path& folder);
+
+template <class List>
+bool isOneOf(const List& names, std::string_view name)
+{
+    return std::ranges::find(names, name) != std::end(names);
+}
 
 }

@@ -28,11 +28,6 @@ namespace {
         throw SourceError(source.place, "'" + source.text + "' is none of " + known);
     }
 
-    float smallNumber(const Source& source)
-    {
-        return static_cast<float>(number(source));
-    }
-
     // A list of numbers; one number alone stands for all when `one` allows it.
     std::vector<float> numbers(const Source& source, size_t count, bool one = false)
     {

@@ -59,7 +59,7 @@ std::string quoted(const std::string& text)
     return safe + "'";
 }
 
-void writeList(std::ostream& out, const char* name, const std::vector<std::string>& texts)
+void writeList(std::ostream& out, const std::string& name, const std::vector<std::string>& texts)
 {
     if (texts.empty())
         return;
@@ -82,17 +82,15 @@ void writeMembers(std::ostream& out, const char* name, const LayoutBindings& bin
     }
 }
 
-// The classes that a member takes. Its own class comes first, so that it can stand for the member.
+// The classes that a member takes.
 std::vector<std::string> accepted(const LayoutBindings::Member& member, const std::vector<Sample>& samples)
 {
-    std::vector<std::string> exact, derived;
+    std::vector<std::string> classes;
     for (const Sample& sample : samples) {
-        const Node& node = *sample.node;
         if (member.accepts(sample.node))
-            (typeid(node).name() == std::string_view(member.type) ? exact : derived).push_back(sample.className);
+            classes.push_back(sample.className);
     }
-    exact.insert(exact.end(), derived.begin(), derived.end());
-    return exact;
+    return classes;
 }
 
 }
@@ -109,13 +107,8 @@ int main(int argc, char** argv)
     CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
 
     const std::set<std::string> ownKinds(kinds.begin(), kinds.end());
-    std::vector<std::string> names = kinds;
-    for (const std::string& name : library.names()) {
-        if (!ownKinds.contains(name))
-            names.push_back(name);
-    }
     std::vector<Sample> samples;
-    for (const std::string& name : names) {
+    for (const std::string& name : library.names()) {
         Node* node = ownKinds.contains(name) ? makeKind(name) : library.find(name)->createNode(nullptr, nullptr);
         if (node)
             samples.push_back({name, node});
@@ -145,12 +138,8 @@ int main(int argc, char** argv)
             types.try_emplace(readable(member.type), accepted(member, samples));
     }
     out << "types:\n";
-    for (const auto& [type, classes] : types) {
-        out << "  " << quoted(type) << ": [";
-        for (size_t index = 0; index < classes.size(); index++)
-            out << (index ? ", " : "") << quoted(classes[index]);
-        out << "]\n";
-    }
+    for (const auto& [type, classes] : types)
+        writeList(out, quoted(type), classes);
     out.close();
     return out ? 0 : 1;
 }

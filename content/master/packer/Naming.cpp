@@ -4,14 +4,9 @@ namespace content {
 
 static constexpr char NUMBERS[] = "numbers", VALUES[] = "values";
 
-static std::shared_ptr<Names> copy(const NamesRef& names)
-{
-    return names ? std::make_shared<Names>(*names) : std::make_shared<Names>();
-}
-
 NamesRef with(const NamesRef& outer, const Source& fields, const std::string& prefix)
 {
-    const auto names = copy(outer);
+    const auto names = copyOf(outer);
     for (const Source::Field& field : fields.fields)
         names->values[prefix + field.name] = Expander({}, {}).expand(field.value, outer);
     return names;
@@ -19,7 +14,7 @@ NamesRef with(const NamesRef& outer, const Source& fields, const std::string& pr
 
 NamesRef with(const NamesRef& outer, const std::string& name, const std::string& text)
 {
-    const auto names = copy(outer);
+    const auto names = copyOf(outer);
     names->values[name] = textSource(text);
     return names;
 }
@@ -36,24 +31,6 @@ NamesRef withUsual(const NamesRef& outer, const Source& usual)
     return with(outer, missing);
 }
 
-Source listSource(const std::vector<std::string>& texts, const Place& place)
-{
-    Source source;
-    source.kind = Source::Kind::list;
-    source.place = place;
-    for (const std::string& text : texts)
-        source.items.push_back(textSource(text, place));
-    return source;
-}
-
-const Source& need(const Source& source, const std::string& field)
-{
-    const Source* const found = source.find(field);
-    if (!found)
-        throw SourceError(source.place, "'" + field + "' is missing here");
-    return *found;
-}
-
 std::string textOf(const NamesRef& names, const std::string& name)
 {
     return fill("$(" + name + ")", {}, names);
@@ -68,8 +45,7 @@ void forEachEntry(const Source& map,
             call(field.name, field.value, nullptr);
             continue;
         }
-        Source entry = field.value;
-        std::erase_if(entry.fields, [](const auto& part) { return part.name == NUMBERS || part.name == VALUES; });
+        const Source entry = field.value.without({NUMBERS, VALUES});
         for (const NamesRef& names : numbered(*numbers, field.value.find(VALUES), "n", nullptr))
             call(fill(field.name, field.value.place, names), entry, names);
     }

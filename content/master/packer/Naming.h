@@ -13,11 +13,7 @@ NamesRef with(const NamesRef& outer, const std::string& name, int number);
 // Only the names that nothing has given yet.
 NamesRef withUsual(const NamesRef& outer, const Source& usual);
 
-// A list that no source has written.
-Source listSource(const std::vector<std::string>& texts, const Place& place);
-
-// A field that must be there, and a text with the names filled in.
-const Source& need(const Source& source, const std::string& field);
+// What a name stands for, as a text.
 std::string textOf(const NamesRef& names, const std::string& name);
 
 // The entries of a map, with their names filled in. One with `numbers` stands for many, which differ by n and what its

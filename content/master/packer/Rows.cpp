@@ -2,8 +2,6 @@
 #include "content/master/packer/Sources.h"
 #include "engine/core/Text.h"
 
-#include <algorithm>
-
 namespace content {
 
 void addRows(Tables& tables, const Source& rows)
@@ -15,7 +13,7 @@ void addRows(Tables& tables, const Source& rows)
             // Some tables have a column of that name.
             if (const Source* const own = entry.find("id"); own && !tables.hasColumn(table.name, "id")) {
                 id = fill(own->text, own->place, names);
-                std::erase_if(columns.fields, [](const Source::Field& field) { return field.name == "id"; });
+                columns = entry.without({"id"});
             }
             tables.add(table.name, id, name, columns, names);
         });

@@ -1,9 +1,7 @@
 #include "content/master/packer/World.h"
 
-#include "content/master/packer/Naming.h"
 #include "content/master/packer/Sources.h"
-
-#include <zlib.h>
+#include "engine/io/Archive.h"
 
 namespace content {
 
@@ -44,11 +42,7 @@ std::string packed(const std::string& text)
     std::string file;
     for (int byte = 0; byte < 4; byte++)
         file += static_cast<char>(text.size() >> 8 * byte);
-    uLongf size = compressBound(text.size());
-    std::string stream(size, '\0');
-    compress2(reinterpret_cast<Bytef*>(stream.data()), &size, reinterpret_cast<const Bytef*>(text.data()), text.size(),
-        Z_BEST_COMPRESSION);
-    return file + stream.substr(0, size);
+    return file + engine::deflate(text);
 }
 
 }
