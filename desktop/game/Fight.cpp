@@ -70,4 +70,11 @@ static Step fight(Script& script, const Script::Words& words)
         });
 }
 
-static const Script::Commands commands{{"fight", 0, 1, fight}};
+static Step expectWon(Script& script, const Script::Words&)
+{
+    if (!steps() || isBattleOpen() || PuzzleInstance::getInstance()->getMyTeam()->getHp() <= 0)
+        script.fail("the battle is not won");
+    return nullptr;
+}
+
+static const Script::Commands commands{{"fight", 0, 1, fight}, {"expect won", 0, 0, expectWon}};

@@ -8,6 +8,7 @@
 #include "engine/node/Director.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace engine;
 using Step = Script::Step;
@@ -160,7 +161,50 @@ static Step openScreen(Script& script, const Words& words)
     return [&script, name] { return script.passed() > 0 && (hasArrived(name) || script.passed() > LONGEST_ENTRY); };
 }
 
+// A command that stands for lines of its own.
+static Step playLines(Script& script, const std::string& lines)
+{
+    const auto inner = std::make_shared<Script>(script.host);
+    inner->read(lines, "");
+    script.setLimit(HUGE_VAL); // each line has its own
+    return [&script, inner, before = 0.0]() mutable {
+        inner->step(script.passed() - std::exchange(before, script.passed()));
+        if (!inner->failure().empty())
+            script.fail(inner->failure());
+        return inner->hasEnded();
+    };
+}
+
+static std::string wayInto(const std::string& area)
+{
+    return "tap \"" + area + R"("
+        reach CCBSceneQuestFriendHelp
+        wait timeline SceneIdle
+        tap 160 340
+        wait 0.3
+        tap pressedButtonTop:
+        tap pressedChallenge:
+        reach CCBScenePuzzle
+    )";
+}
+
+static Step setOut(Script& script, const Words& words)
+{
+    return playLines(script, wayInto(words[0]));
+}
+
+static Step clear(Script& script, const Words& words)
+{
+    return playLines(script, wayInto(words[0]) + R"(
+        fight
+        expect won
+        reach CCBSceneQuestResult
+        reach )" + (words.size() == 2 ? words[1] : SCENE_QUEST));
+}
+
 static const Script::Commands commands{
+    {"set-out", 1, 1, setOut},
+    {"clear", 1, 2, clear},
     {"home", 0, 0, home},
     {"reach", 1, 2, reach},
     {"open", 1, 1, openScreen},

@@ -37,6 +37,9 @@ class Server;
 //   open NAME                              a screen by its layout's name; waits until it takes input
 //   grant KIND [ID] COUNT                  the local server gives it; see server/Grants.h
 //   fight [LIMIT]                          drags until the running battle is won or lost
+//   expect won                             right after it
+//   set-out AREA                           from the map's list into that battle, with the first helper
+//   clear AREA [NAME]                      sets out, wins without a continue, and goes on to the map or that screen
 //   monkey N                               N moves from the seed; fails on a screen where nothing can be pressed
 //   lose-replies PERCENT                   from now on so many of the local server's fail, are cut or come late
 //   expect synced                          the game's save document is the server's

@@ -12,6 +12,7 @@
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
 #include "records/EventQuestInfo.h"
+#include "records/FriendList.h"
 #include "records/PuzzleReward.h"
 #include "save/CharacterParameter.h"
 #include "util/CCTime_t.h"
@@ -197,6 +198,7 @@ enum FriendRefusal { MY_LIST_FULL = 25, HIS_LIST_FULL = 45, ASKED_ALREADY = 46, 
 // After a failure the player is asked again, so that he can also go on without.
 void Result::requestFriendship()
 {
+    FriendListManager::timerClear(); // some accept at once
     const auto asked = [this](QNHttpResponseData&) { then(&Result::showNextHelper); };
     const auto refused = [this](QNHttpResponseData& reply) { openFriendRefusal(reply.getResultCode()); };
     const picojson::object helper{{"usrId", json::value(m_helpers.front()->text("userId"))}};
