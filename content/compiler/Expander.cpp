@@ -117,7 +117,7 @@ std::string fill(const std::string& text, const Place& place, const NamesRef& na
         }
         if (close == text.size())
             throw SourceError(place, "'$(' without its ')'");
-        const std::string inside = text.substr(open + 2, close - open - 2);
+        const std::string inside = fill(text.substr(open + 2, close - open - 2), place, names);
         const Source* value = lookUp(names, inside);
         filled.append(text, at, open - at);
         if (value && !value->isText() && value->kind != Source::Kind::nothing)

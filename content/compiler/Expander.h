@@ -18,7 +18,8 @@ double number(const Source& source);
 float smallNumber(const Source& source);
 int wholeNumber(const Source& source);
 
-// Fills in "$(name)" and "$(2 * i)", and "%d" or "%02d" with the innermost number of a repeat or series.
+// Fills in "$(name)" and "$(2 * i)", and "%d" or "%02d" with the innermost number of a repeat or series. "$($(name))"
+// is the value of the name that `name` holds.
 std::string fill(const std::string& text, const Place& place, const NamesRef& names);
 
 // The numbers of "4" (0 to 3), "1..10" or [60, 70, 90..94].

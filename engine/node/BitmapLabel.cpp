@@ -31,13 +31,13 @@ static Texture* pageOf(const BitmapFont& font, int page)
 // A label's colour on a light ground: what is white in it becomes ink, and its hue stays, dark enough to be read.
 static ColourAlpha inked(ColourAlpha colour)
 {
-    static constexpr float HUE_SHARE = 0.75f;
+    static constexpr Colour FULL_HUE{180, 80, 200}; // green is the brightest to the eye
 
     const int white = std::min({colour.r, colour.g, colour.b});
-    const auto part = [white](int own, int ink) {
-        return static_cast<uint8_t>(white * ink / 255 + static_cast<float>(own - white) * HUE_SHARE);
+    const auto part = [&](uint8_t own, uint8_t Colour::*which) {
+        return static_cast<uint8_t>((white * INK_COLOUR.*which + (own - white) * FULL_HUE.*which) / 255);
     };
-    return {part(colour.r, FONT_INK.r), part(colour.g, FONT_INK.g), part(colour.b, FONT_INK.b), colour.a};
+    return {part(colour.r, &Colour::r), part(colour.g, &Colour::g), part(colour.b, &Colour::b), colour.a};
 }
 
 BitmapLabel* BitmapLabel::create(std::string_view text, std::string_view font, float widthLimit, Align align)

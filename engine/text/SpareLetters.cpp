@@ -13,7 +13,7 @@ namespace engine {
 namespace {
 
     constexpr float LETTER_SHARE = 0.83f, OUTLINE_SHARE = 0.07f; // of the line's height
-    constexpr uint8_t INK[3] = {FONT_INK.r, FONT_INK.g, FONT_INK.b};
+    constexpr uint8_t INK[3] = {INK_COLOUR.r, INK_COLOUR.g, INK_COLOUR.b};
 
     // The most that the letter covers within `reach` pixels of a place.
     int coverage(const Image& letter, int x, int y, int reach)

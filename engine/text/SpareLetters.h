@@ -5,7 +5,7 @@
 namespace engine {
 
 // Of outlines, and of the letters of a font of ink.
-inline constexpr Colour FONT_INK{36, 32, 72};
+inline constexpr Colour INK_COLOUR{36, 32, 72};
 
 // A letter that a font of ready pictures lacks, drawn from the system's font in the same manner: white, and in a dark
 // outline unless the font is of ink.

@@ -1,8 +1,10 @@
 #include "engine/node/Label.h"
 
 #include "engine/draw/View.h"
+#include "engine/node/Director.h"
 #include "tests/support/GlContext.h"
 #include "tests/support/Stage.h"
+#include "tests/support/Surface.h"
 #include "tests/support/TemporaryRoots.h"
 #include "tests/support/TestFont.h"
 
@@ -107,4 +109,35 @@ TEST_F(LabelTest, TheGamesPictureStaysUntilTheNextText)
     stage.frames();
     EXPECT_TRUE(label->texture());
     EXPECT_EQ(size, label->contentSize());
+}
+
+TEST_F(LabelTest, AFontOfInkDrawsItsOwnAndItsSpareLettersDark)
+{
+    GlContext gl;
+    if (!gl)
+        GTEST_SKIP() << "no GL context on this machine";
+    Stage stage;
+    Director::shared().setWatched(true);
+    Image* const white = Image::create(64, 64);
+    std::fill_n(white->pixels(), white->byteCount(), 255);
+    roots.put(roots.assets + "white.png", white->png());
+    roots.put(roots.assets + "ink.fnt",
+        "common lineHeight=60 ink=1\npage id=0 file=\"white.png\"\nchar id=97 width=60 height=60 xadvance=60\n");
+    textRenderer::setFallbackFont(TEST_FONT);
+    auto* const label = BitmapLabel::create("", "ink.fnt");
+    label->setPosition(100, 100);
+    stage.add(label);
+
+    const struct {
+        Colour given, drawn;
+    } cases[] = {{WHITE, {36, 32, 72}}, {{255, 0, 0}, {180, 0, 0}}, {{255, 255, 0}, {180, 80, 0}}};
+    for (const char* const letter : {"a", "■"}) {
+        for (const auto& [given, drawn] : cases) {
+            label->setText(letter);
+            label->setColor(given);
+            stage.frames();
+            EXPECT_EQ(drawn, colourAt({100, 100})) << letter;
+        }
+    }
+    textRenderer::setFallbackFont("");
 }

@@ -49,7 +49,7 @@ void ReadAhead::layouts()
 
     // A font reads its page when it is first drawn.
     for (const char* file :
-        {"font/BF_PuzzleNum.fnt", "font/BF_Ink_L.fnt", FONT_NUMBERS_S, FONT_NUMBERS_L, FONT_WORDS_S, FONT_WORDS_L}) {
+        {"font/BF_PuzzleNum.fnt", FONT_INK_L, FONT_NUMBERS_S, FONT_NUMBERS_L, FONT_WORDS_S, FONT_WORDS_L}) {
         if (const BitmapFont* const font = BitmapFont::load(file))
             font->page(0);
     }

@@ -1,5 +1,6 @@
 // The labels and marks of thumbnails, and the styles that choose among them.
 #include "ccb/CCBFontNames.h"
+#include "ccb/obj/card/LabelPlate.h"
 #include "ccb/obj/card/LimitBreakCountObj.h"
 #include "ccb/obj/card/ThumbnailSprite.h"
 #include "engine/action/Actions.h"
@@ -95,6 +96,9 @@ BitmapLabel* ThumbnailSprite::showLabel(ThumbnailMark which, const std::string& 
     auto* label = as<BitmapLabel>(reveal(which));
     label->setText(text);
     label->setColor(colour);
+    // Under one line in the middle a plate would blindfold the face.
+    if (recipeOf(which).part == LOWER_EDGE || text.find('\n') != text.npos)
+        LabelPlate::layUnder(*label);
     return label;
 }
 

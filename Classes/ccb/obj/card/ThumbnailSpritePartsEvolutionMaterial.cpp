@@ -1,6 +1,7 @@
 #include "ccb/obj/card/ThumbnailSpritePartsEvolutionMaterial.h"
 
 #include "ccb/CCBFontNames.h"
+#include "ccb/obj/card/LabelPlate.h"
 #include "ccb/obj/card/ThumbnailSprite.h"
 #include "ccb/obj/card/ThumbnailSpriteFactory.h"
 #include "engine/core/Text.h"
@@ -27,14 +28,13 @@ void ThumbnailSpritePartsEvolutionMaterial::initalizeThumbnail()
         m_thumbnails[place]->setDelegate(m_delegate);
         addChild(m_thumbnails[place], 0, MATERIAL_TAG);
     }
-    m_caption = BitmapLabel::create("必要なG：", FONT_WORDS_S);
-    m_cost = BitmapLabel::create(std::to_string(m_result.coin), FONT_NUMBERS_S);
+    m_caption = BitmapLabel::create("必要なG：", FONT_INK_S);
+    m_cost = BitmapLabel::create(std::to_string(m_result.coin), FONT_INK_S);
     if (m_result.isCoinShort)
         m_cost->setColor({255, 0, 0});
     addChild(m_caption);
     addChild(m_cost);
     initializePosition();
-    m_cost->setY(m_cost->y() - 2); // digits stand higher in their font
     m_hasThumbnails = true;
 }
 
@@ -63,6 +63,7 @@ void ThumbnailSpritePartsEvolutionMaterial::setDecorationItemThumbnail(
     BitmapLabel* label = BitmapLabel::create(format("%d 体所持", count), FONT_WORDS_S);
     label->setPosition(thumbnail->contentSize().width / 2, 4);
     thumbnail->addChild(label);
+    LabelPlate::layUnder(*label);
 }
 
 // Beside the thumbnail of the card.

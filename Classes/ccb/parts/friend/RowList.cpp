@@ -39,7 +39,7 @@ void RowList::addNote(const char* text, float above)
     static constexpr int NOTE_TAG = 2000;
 
     if (getContentCount() > 0)
-        addFollower(BitmapLabel::create(text, FONT_WORDS_S), placeOfRow(getContentCount()).y + above, NOTE_TAG);
+        addFollower(BitmapLabel::create(text, FONT_INK_S), placeOfRow(getContentCount()).y + above, NOTE_TAG);
 }
 
 void RowList::addFollower(Node* node, float y, int tag)

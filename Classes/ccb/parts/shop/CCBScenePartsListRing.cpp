@@ -61,7 +61,7 @@ void CCBScenePartsListRing::stackRows()
 
     const float middle = parent()->contentSize().width / 2;
     BitmapLabel* const note =
-        BitmapLabel::create("R以上のユニット（精霊を除く）を\n売却するとリングを入手できます。", FONT_WORDS_S);
+        BitmapLabel::create("R以上のユニット（精霊を除く）を\n売却するとリングを入手できます。", FONT_INK_S);
     note->setAlign(Align::left);
     note->setPosition(middle, NOTE);
     addChild(note);

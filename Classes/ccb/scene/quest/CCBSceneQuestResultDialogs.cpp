@@ -305,6 +305,7 @@ void Result::showReleaseReward()
         gift = format("フレンドptを\n%dpt", reward.getFriendPt());
         present = {"item/S/it_999998_s.png", reward.getFriendPt(), 0};
     }
+    m_ccbGetWarriorNode->setVisible(false); // the dialog would cover only a part of the drops
     describeRelease(beginDialog(), reward, release, gift.c_str());
     m_dialog->addItemGetPresentGroupSetings(present, "info_2");
     openDialog("quest_release_area_reward_ok", &Result::showReleaseReward);

@@ -3,6 +3,7 @@
 #include "ccb/CCBFontNames.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/obj/card/LabelPlate.h"
 #include "ccb/parts/card/ItemPopUps.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
 #include "ccb/scene/card/growth/Composite.h"
@@ -116,6 +117,7 @@ ThumbnailSprite* CCBSceneEvolution::createMaterial(size_t place) const
         BitmapLabel::create(format("%d体所持", EvolutionResultData::ownedUnits(plan.recipe[place])), FONT_WORDS_S);
     owned->setPosition(spirit->contentSize().width / 2, 4);
     spirit->addChild(owned);
+    LabelPlate::layUnder(*owned);
     return spirit;
 }
 

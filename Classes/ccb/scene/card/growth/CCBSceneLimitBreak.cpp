@@ -2,6 +2,7 @@
 
 #include "ccb/CCBFontNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/obj/card/LabelPlate.h"
 #include "framework/QNMasterDataManager.h"
 
 #include <algorithm>
@@ -87,8 +88,10 @@ void CCBSceneLimitBreak::showBase(CharacterParameter& base)
     const float middle = thumbnail->contentSize().width / 2;
     unit->setPosition(middle - level->contentSize().width / 2, BASELINE);
     level->setPosition(middle + unit->contentSize().width / 2, BASELINE);
-    thumbnail->addChild(unit);
-    thumbnail->addChild(level);
+    for (BitmapLabel* const label : {unit, level}) {
+        thumbnail->addChild(label);
+        LabelPlate::layUnder(*label);
+    }
 }
 
 void CCBSceneLimitBreak::showCards(CharacterParameter& base)
