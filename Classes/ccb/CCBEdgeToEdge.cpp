@@ -18,11 +18,6 @@ static bool isTallerThan(Size a, Size b)
     return a.height / a.width > b.height / b.width;
 }
 
-CCBEdgeToEdge* CCBEdgeToEdge::create()
-{
-    return engine::create<CCBEdgeToEdge>();
-}
-
 CCBEdgeToEdge::CCBEdgeToEdge()
 {
     Node::setContentSize(g_DeviceResolutionSize);

@@ -7,6 +7,7 @@
 #include "engine/layout/LayoutReader.h"
 #include "engine/node/Director.h"
 #include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -33,9 +34,7 @@ static const BoxRule* brokenRule(std::string_view path)
         if (path != CCBSceneManager::getSceneFilePath(rule.screen))
             continue;
         QNSaveDataManager* save = QNSaveDataManager::sharedSaveDataManager();
-        SavePlayerData player;
-        save->getPlayerData(&player);
-        return save->getInventoryTotalNum() + rule.places > player.boxMax ? &rule : nullptr;
+        return save->getInventoryTotalNum() + rule.places > storedPlayer().boxMax ? &rule : nullptr;
     }
     return nullptr;
 }

@@ -24,12 +24,22 @@ using LoaderKindOf = std::conditional_t<std::is_base_of_v<engine::ScrollView, Cl
 template <class Class>
 engine::NodeLoader* layoutLoader();
 
-// LAYOUT_CLASS(CCBSceneBoot); stands in the source of each class that layouts name. The class also has its line in
-// LayoutClasses.def.
+// LAYOUT_CLASS(CCBSceneBoot); stands in the source of each class that layouts name, and defines the create() that the
+// class declares. The class also has its line in LayoutClasses.def.
 #define LAYOUT_CLASS(Class) LAYOUT_CLASS_AS(Class, LoaderKindOf<Class>)
 
 // For the layers whose layer settings in a layout must not be applied.
 #define LAYOUT_CLASS_AS(Class, Kind)                                                                                   \
+    Class* Class::create()                                                                                             \
+    {                                                                                                                  \
+        return engine::create<Class>();                                                                                \
+    }                                                                                                                  \
+    LAYOUT_LOADER_AS(Class, Kind)
+
+// For a class that has its create() from elsewhere.
+#define LAYOUT_LOADER(Class) LAYOUT_LOADER_AS(Class, LoaderKindOf<Class>)
+
+#define LAYOUT_LOADER_AS(Class, Kind)                                                                                  \
     template <>                                                                                                        \
     engine::NodeLoader* layoutLoader<Class>()                                                                          \
     {                                                                                                                  \

@@ -2,6 +2,7 @@
 #include "engine/core/Text.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
+#include "save/TutorialSteps.h"
 
 #include <algorithm>
 #include <bit>
@@ -265,10 +266,8 @@ bool QNCommon::isTowerQuest(const std::string& id)
 
 bool QNCommon::isTutorial()
 {
-    static constexpr int DONE = 90;
-
     SavePlayerData player;
-    return !QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player) || player.tutorial < DONE;
+    return !QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player) || player.tutorial < LESSONS_DONE;
 }
 
 engine::Size QNCommon::getShadowSize(int sizeClass)

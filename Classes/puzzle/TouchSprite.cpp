@@ -7,11 +7,6 @@ LAYOUT_CLASS(TouchSprite);
 
 static constexpr float MOVE_INTERVAL = 0.013f;
 
-TouchSprite* TouchSprite::create()
-{
-    return engine::create<TouchSprite>();
-}
-
 TouchSprite* TouchSprite::create(const std::string& file)
 {
     TouchSprite* sprite = create();

@@ -3,6 +3,7 @@
 #include "common/Json.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -11,9 +12,7 @@ int BadgeData::getFriendGachaCount()
 {
     static constexpr int DRAW_PRICE = 200;
 
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-    return player.friendPt / DRAW_PRICE;
+    return storedPlayer().friendPt / DRAW_PRICE;
 }
 
 int BadgeData::getNewCharacter()

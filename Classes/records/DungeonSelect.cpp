@@ -1,7 +1,6 @@
 #include "records/DungeonSelect.h"
 
 #include "common/QNCommon.h"
-#include "framework/QNSaveDataManager.h"
 
 using engine::Dictionary;
 

@@ -6,10 +6,13 @@
 
 inline constexpr const char* EventQuestClassName[] = {"初級", "中級", "上級"};
 
+// What has led to the entrance of an event.
+enum EventRoad { FROM_MAP = 0, FROM_QUEST = 1, FROM_RESULT = 2, FROM_OTHER_MENU = 3 };
+
 // The ranking event that the player has chosen. Times are server seconds, points -1 when the reply has none.
 class EventQuestInfo {
 public:
-    static inline int type = 1; // the road to the event's top screen: 0 the map, 1 a quest, 2 a result
+    static inline int type = FROM_QUEST; // an EventRoad
     static inline std::string questId;
     static inline int rank = 1; // the player's class
     static inline int ranking = 0;
@@ -29,7 +32,7 @@ public:
 // The tower event that the player has chosen.
 class TowerQuestInfo {
 public:
-    static inline int type = 1;
+    static inline int type = FROM_QUEST;
     static inline std::string questId;
     static inline int rank = 1;
     static inline int ranking = 0;

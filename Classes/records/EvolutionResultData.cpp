@@ -5,6 +5,7 @@
 #include "framework/QNSaveDataManager.h"
 #include "records/BadgeData.h"
 #include "save/CharacterParameter.h"
+#include "save/StoredPlayer.h"
 
 #include <algorithm>
 
@@ -65,8 +66,7 @@ EvolutionResultData EvolutionResultData::of(int cardInventoryId)
     const QNSaveDataManager* save = QNSaveDataManager::sharedSaveDataManager();
     EvolutionResultData result;
     save->getCharacterDataFromInventoryId(cardInventoryId, &result.card);
-    CharacterParameter card;
-    card.getCharacterParameterFromSaveData(result.card);
+    CharacterParameter card = cardOf(result.card);
 
     MasterCompositionData composition;
     if (QNMasterDataManager::sharedMasterDataManager()->getCompositionData(result.card.serialid, &composition)) {
@@ -80,8 +80,6 @@ EvolutionResultData EvolutionResultData::of(int cardInventoryId)
     result.isUnderMaxLevel = card.getLv() < card.getLvMax();
     result.coin = QNCommon::calcNeedEvolveCoin(static_cast<int>(materials), card.getLvMax());
 
-    SavePlayerData player;
-    save->getPlayerData(&player);
-    result.isCoinShort = player.coin < result.coin;
+    result.isCoinShort = storedPlayer().coin < result.coin;
     return result;
 }

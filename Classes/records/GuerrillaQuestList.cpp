@@ -52,6 +52,14 @@ void QuestTicketDataList::parseQuestTicketData(const picojson::object& tickets)
     }
 }
 
+void QuestTicketDataList::updateCounts(const picojson::object& tickets)
+{
+    for (const auto& [key, entry] : tickets) {
+        const picojson::object& ticket = json::object(entry);
+        setQuestTicketCount(json::text(ticket, "serialid"), json::integer(ticket, "count"));
+    }
+}
+
 int QuestTicketDataList::getQuestTicketCount(const std::string& serialId)
 {
     for (const QuestTicketData& ticket : questTicketList) {

@@ -46,5 +46,6 @@ public:
     static void parseQuestTicketData(const picojson::object& tickets);
     static int getQuestTicketCount(const std::string& serialId);
     static void setQuestTicketCount(const std::string& serialId, int count);
+    static void updateCounts(const picojson::object& tickets); // of those that it names
     static void clear() { questTicketList.clear(); }
 };

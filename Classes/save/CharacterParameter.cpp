@@ -1,6 +1,7 @@
 #include "save/CharacterParameter.h"
 
 #include "common/QNCommon.h"
+#include "engine/core/Values.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "save/SaveData.h"
@@ -128,4 +129,23 @@ int CharacterParameter::getAttributeOnWayfernSpec() const
 {
     const unsigned main = QNCommon::getMainAttribute(m_Region);
     return main ? std::countr_zero(main) + 1 : 1;
+}
+
+CharacterParameter cardOf(const SaveCharacterData& record)
+{
+    CharacterParameter card;
+    card.getCharacterParameterFromSaveData(record);
+    return card;
+}
+
+CharacterParameter ownedCard(int inventoryId)
+{
+    CharacterParameter card;
+    card.getCharacterParameterFromInventoryId(inventoryId);
+    return card;
+}
+
+CharacterParameter leaderOf(const engine::Dictionary& player)
+{
+    return cardOf(QNCommon::leaderCard(*player.dictionary("leader")));
 }

@@ -8,6 +8,10 @@
 
 struct SaveCharacterData;
 
+namespace engine {
+class Dictionary;
+}
+
 // What a card without a skill shows for its name and text.
 inline constexpr char SKILL_NONE_TEXT[] = "なし";
 
@@ -76,3 +80,7 @@ public:
     void takeSkill(const std::string& id, const SaveCharacterData& card);
     void takeLeaderSkill(const std::string& id);
 };
+
+CharacterParameter cardOf(const SaveCharacterData& record);
+CharacterParameter ownedCard(int inventoryId);                 // an empty one when the player has none
+CharacterParameter leaderOf(const engine::Dictionary& player); // of a friend or a helper

@@ -5,6 +5,7 @@
 #include "framework/QNSaveDataManager.h"
 #include "records/MatchlessTeamsData.h"
 #include "save/SaveData.h"
+#include "save/StoredPlayer.h"
 #include "save/TeamParameter.h"
 
 #include <algorithm>
@@ -63,8 +64,7 @@ static std::vector<SaveTeamData> savedTeams()
     const QNSaveDataManager* save = QNSaveDataManager::sharedSaveDataManager();
     std::vector<std::pair<Strength, SaveTeamData>> teams;
     for (int slot = 0; slot < save->getTeamCount(); ++slot) {
-        SaveTeamData team;
-        save->getTeamDataFromSlotId(slot, &team);
+        SaveTeamData team = storedTeam(slot);
         TeamParameter sums;
         sums.calcTeamParameter(&team);
         const CharacterParameter* leader = sums.getLeaderParameter();
@@ -118,9 +118,8 @@ bool OperationFromExistTeam::operationRecommend(RecommendParty* party)
 // The attributes of an owned card; 0 for an empty place.
 static int regionOf(int inventoryId)
 {
-    SaveCharacterData card;
-    QNSaveDataManager::sharedSaveDataManager()->getCharacterDataFromInventoryId(inventoryId, &card);
-    const MasterCharacterData* row = QNMasterDataManager::sharedMasterDataManager()->findCharacter(card.serialid);
+    const MasterCharacterData* row =
+        QNMasterDataManager::sharedMasterDataManager()->findCharacter(storedCard(inventoryId).serialid);
     return row ? row->region : 0;
 }
 

@@ -3,13 +3,9 @@
 #include "common/Json.h"
 #include "framework/QNSaveDataManager.h"
 #include "save/SaveDataKeys.h"
+#include "save/StoredPlayer.h"
 
 #include <cstdlib>
-
-static QNSaveDataManager& save()
-{
-    return *QNSaveDataManager::sharedSaveDataManager();
-}
 
 template <class Record>
 static Record withFlags(const picojson::object& entry, Record record)
@@ -44,11 +40,11 @@ static void storeCards(const picojson::object& cards)
 {
     for (const auto& [number, entry] : cards) {
         SaveCharacterData card;
-        const bool isOwned = save().getCharacterData(boxKey(number), &card);
+        const bool isOwned = saveStore().getCharacterData(boxKey(number), &card);
         if (!isOwned && !json::has(json::object(entry), "serialid"))
             continue;
         card = cardOfReply(json::object(entry), card);
-        save().setCharacterData(boxKey(number), &card);
+        saveStore().setCharacterData(boxKey(number), &card);
     }
 }
 
@@ -56,16 +52,16 @@ static void storeItems(const picojson::object& items)
 {
     for (const auto& [number, entry] : items) {
         SaveItemData item;
-        if (!save().getItemData(boxKey(number), &item)) {
+        if (!saveStore().getItemData(boxKey(number), &item)) {
             if (!json::has(json::object(entry), "serialid"))
                 continue;
             item.count = 1;
         }
         item = itemOfReply(json::object(entry), item);
         if (item.count > 0)
-            save().setItemData(boxKey(number), &item);
+            saveStore().setItemData(boxKey(number), &item);
         else
-            save().removeItemData(boxKey(number));
+            saveStore().removeItemData(boxKey(number));
     }
 }
 
@@ -73,11 +69,11 @@ static void storeLibraries(const picojson::object& reply)
 {
     for (const auto& [serialId, entry] : json::object(reply, "charLibrary")) {
         const SaveCharacterLibraryData library{json::integer(json::object(entry), "state")};
-        save().setCharacterLibraryData(serialId, &library);
+        saveStore().setCharacterLibraryData(serialId, &library);
     }
     for (const auto& [serialId, entry] : json::object(reply, "itemLibrary")) {
         const SaveItemLibraryData library{json::integer(json::object(entry), "state")};
-        save().setItemLibraryData(serialId, &library);
+        saveStore().setItemLibraryData(serialId, &library);
     }
 }
 
@@ -86,15 +82,15 @@ static void openAreas(const picojson::array& areas)
     const SaveAreaData opened;
     for (const picojson::value& entry : areas) {
         const std::string& id = json::text(json::object(entry), "area");
-        if (!id.empty() && !save().isContainsKeyFromAreas(id))
-            save().setAreaData(id, &opened);
+        if (!id.empty() && !saveStore().isContainsKeyFromAreas(id))
+            saveStore().setAreaData(id, &opened);
     }
 }
 
 static void storeTotals(const picojson::object& totals)
 {
     SavePlayerData player;
-    if (!save().getPlayerData(&player))
+    if (!saveStore().getPlayerData(&player))
         return;
     const json::Reader read(totals);
     read("coin", player.coin);
@@ -103,7 +99,7 @@ static void storeTotals(const picojson::object& totals)
     read("friendpt", player.friendPt);
     read("ring", player.ring);
     read("tutorial", player.tutorial);
-    save().setPlayerData(&player);
+    storePlayer(player);
 }
 
 void storeRewards(const picojson::object& reply)
@@ -117,13 +113,13 @@ void storeRewards(const picojson::object& reply)
         openAreas(json::array(*part, "areas"));
         storeTotals(*part);
     }
-    save().serialize();
+    saveStore().serialize();
 }
 
 void removeCards(const picojson::array& numbers)
 {
     for (const picojson::value& number : numbers) {
         if (number.is<std::string>())
-            save().removeCharacterData(boxKey(json::text(number)));
+            saveStore().removeCharacterData(boxKey(json::text(number)));
     }
 }

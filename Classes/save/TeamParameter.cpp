@@ -1,9 +1,9 @@
 #include "save/TeamParameter.h"
 
 #include "common/QNCommon.h"
-#include "framework/QNSaveDataManager.h"
 #include "save/CharacterParameter.h"
 #include "save/SaveData.h"
+#include "save/StoredPlayer.h"
 
 #include <bit>
 
@@ -25,8 +25,7 @@ void TeamParameter::buildCards(const SaveTeamData* team)
 
 void TeamParameter::calcTeamParameter(const SaveTeamData* team)
 {
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    const SavePlayerData player = storedPlayer();
     m_TotalUserCost = player.totalCost;
 
     buildCards(team);

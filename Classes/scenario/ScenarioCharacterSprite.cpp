@@ -6,11 +6,6 @@ using namespace engine;
 
 LAYOUT_CLASS(ScenarioCharacterSprite);
 
-ScenarioCharacterSprite* ScenarioCharacterSprite::create()
-{
-    return engine::create<ScenarioCharacterSprite>();
-}
-
 void ScenarioCharacterSprite::setCorners(const Corners& corners)
 {
     m_corners = corners;

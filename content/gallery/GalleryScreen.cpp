@@ -7,11 +7,6 @@ using namespace engine;
 
 LAYOUT_CLASS(GalleryScreen);
 
-GalleryScreen* GalleryScreen::create()
-{
-    return engine::create<GalleryScreen>();
-}
-
 void GalleryScreen::registerClass()
 {
     LoaderLibrary::shared().add("GalleryScreen", layoutLoader<GalleryScreen>());

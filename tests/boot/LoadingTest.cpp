@@ -1,10 +1,10 @@
 #include "ccb/CCBSceneManager.h"
-#include "ccb/scene/base/PurchaseQueue.h"
 #include "ccb/scene/boot/CCBSceneLoading.h"
 #include "common/QNCommon.h"
 #include "framework/QNHttpClient.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
+#include "save/PurchaseQueue.h"
 #include "save/SaveData.h"
 #include "tests/phone/Road.h"
 

@@ -11,6 +11,7 @@
 #include "puzzle/PuzzleManager.h"
 #include "records/MatchlessTeamsData.h"
 #include "records/PuzzleInstance.h"
+#include "save/TeamRequests.h"
 #include "server/Player.h"
 #include "tests/quest/SettingOut.h"
 

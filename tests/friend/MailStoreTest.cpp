@@ -1,4 +1,4 @@
-#include "ccb/scene/friend/MailStore.h"
+#include "save/MailStore.h"
 
 #include "ccb/scene/friend/MailText.h"
 #include "common/Json.h"

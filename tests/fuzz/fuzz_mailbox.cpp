@@ -1,6 +1,6 @@
-#include "ccb/scene/friend/MailStore.h"
 #include "ccb/scene/friend/MailText.h"
 #include "common/Json.h"
+#include "save/MailStore.h"
 
 #include <cstdlib>
 

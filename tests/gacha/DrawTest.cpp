@@ -171,7 +171,7 @@ TEST_F(Draw, ATicketSurvivesEveryTrouble)
 TEST_F(Draw, TheTutorialsDrawIsPaidOnceAlsoWhenItsReplyIsLost)
 {
     server.act(QNCommon::getUserId(), [](server::User& user, const server::Call& call) {
-        server::Player(user, call.world, call.now).set("tutorial", GACHA_LESSON);
+        server::Player(user, call.world, call.now).set("tutorial", LESSON_GACHA);
         return server::JsonObject();
     });
     haveGems(10);
@@ -180,7 +180,7 @@ TEST_F(Draw, TheTutorialsDrawIsPaidOnceAlsoWhenItsReplyIsLost)
     ASSERT_TRUE(play(draw + "wait text OK"));
     ASSERT_TRUE(play(draw + "reach CCBSceneGetWarriorDirection\n wait 3\n tap pressedNext:\n tap tutorialButton"));
     ASSERT_TRUE(play("wait screen CCBSceneStatus\n expect synced"));
-    EXPECT_EQ(GACHA_LESSON_DONE, storedPlayer().tutorial);
+    EXPECT_EQ(LESSON_DRAWN, storedPlayer().tutorial);
     EXPECT_EQ(5, storedPlayer().stone);
     EXPECT_EQ(9, save().getCharacterDataNum());
 }

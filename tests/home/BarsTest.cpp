@@ -3,7 +3,7 @@
 #include "ccb/obj/base/CCBGaugeBarObj.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"
 #include "ccb/parts/base/CCBScenePartsHeader.h"
-#include "ccb/parts/base/CCBScenePartsLoading.h"
+#include "ccb/parts/quest/CCBScenePartsLoading.h"
 #include "common/QNCommon.h"
 #include "engine/core/NotificationCentre.h"
 #include "engine/layout/LayoutReader.h"

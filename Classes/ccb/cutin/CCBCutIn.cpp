@@ -8,7 +8,7 @@
 #include "framework/QNResourceManager.h"
 #include "framework/QNSaveDataManager.h"
 
-LAYOUT_CLASS(CCBCutIn);
+LAYOUT_LOADER(CCBCutIn);
 
 using namespace engine;
 

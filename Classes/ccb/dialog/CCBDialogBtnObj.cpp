@@ -6,11 +6,6 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBDialogBtnObj);
 
-CCBDialogBtnObj* CCBDialogBtnObj::create()
-{
-    return engine::create<CCBDialogBtnObj>();
-}
-
 CCBDialogBtnObj* CCBDialogBtnObj::readObjFile(const std::string& file)
 {
     auto* button = as<CCBDialogBtnObj>(LayoutReader::read(file));

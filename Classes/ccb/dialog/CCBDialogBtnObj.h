@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ccb/dialog/DialogControlObj.h"
+#include "util/Delegating.h"
 
 class CCBDialogBtnObj;
 
@@ -11,13 +12,10 @@ public:
 };
 
 // A button of a dialog, read from one of its layouts.
-class CCBDialogBtnObj : public DialogControlObj {
+class CCBDialogBtnObj : public DialogControlObj, public Delegating<CCBDialogBtnObjDelegate> {
 public:
     static CCBDialogBtnObj* create();
     static CCBDialogBtnObj* readObjFile(const std::string& file); // null when the layout is missing
-
-    void setDelegate(CCBDialogBtnObjDelegate* delegate) { m_delegate = delegate; }
-    CCBDialogBtnObjDelegate* getDelegate() const { return m_delegate; }
 
     virtual engine::BitmapLabel* getCcbLabelObj() const { return m_ccbLabelObj; }
     virtual void setCcbLabelObj(engine::BitmapLabel* label) { m_ccbLabelObj = label; }
@@ -32,6 +30,4 @@ protected:
 
 private:
     void pressedButton(engine::Object* sender, unsigned event);
-
-    CCBDialogBtnObjDelegate* m_delegate = nullptr;
 };

@@ -6,11 +6,6 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBDialogCheckBoxObj);
 
-CCBDialogCheckBoxObj* CCBDialogCheckBoxObj::create()
-{
-    return engine::create<CCBDialogCheckBoxObj>();
-}
-
 CCBDialogCheckBoxObj* CCBDialogCheckBoxObj::readObjFile(const std::string& file)
 {
     auto* box = as<CCBDialogCheckBoxObj>(LayoutReader::read(file));

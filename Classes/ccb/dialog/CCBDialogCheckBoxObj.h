@@ -2,6 +2,7 @@
 
 #include "ccb/dialog/DialogControlObj.h"
 #include "engine/node/Sprite.h"
+#include "util/Delegating.h"
 
 class CCBDialogCheckBoxObj;
 
@@ -12,13 +13,10 @@ public:
 };
 
 // A check box of a dialog. It is ticked while its check mark shows.
-class CCBDialogCheckBoxObj : public DialogControlObj {
+class CCBDialogCheckBoxObj : public DialogControlObj, public Delegating<CCBDialogCheckBoxObjDelegate> {
 public:
     static CCBDialogCheckBoxObj* create();
     static CCBDialogCheckBoxObj* readObjFile(const std::string& file); // null when the layout is missing
-
-    void setDelegate(CCBDialogCheckBoxObjDelegate* delegate) { m_delegate = delegate; }
-    CCBDialogCheckBoxObjDelegate* getDelegate() const { return m_delegate; }
 
     void setCheck(bool on) { m_ccbCheckMark->setVisible(on); }
     bool getChack() const { return m_ccbCheckMark->isVisible(); }
@@ -31,7 +29,6 @@ protected:
 private:
     void pressedButton(engine::Object* sender, unsigned event);
 
-    CCBDialogCheckBoxObjDelegate* m_delegate = nullptr;
     engine::Ref<engine::Sprite> m_ccbCheckMark;
     engine::Ref<engine::Node> m_ccbBoxNode;
 };

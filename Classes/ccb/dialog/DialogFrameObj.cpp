@@ -9,11 +9,6 @@ static constexpr const char* FrameTypeFileName[] = { // by FrameType
 
 LAYOUT_CLASS(DialogFrameObj);
 
-DialogFrameObj* DialogFrameObj::create()
-{
-    return engine::create<DialogFrameObj>();
-}
-
 DialogFrameObj* DialogFrameObj::readFrameType(FrameType type)
 {
     auto* frame = as<DialogFrameObj>(LayoutReader::read(FrameTypeFileName[static_cast<int>(type)]));

@@ -3,12 +3,13 @@
 #include "ccb/dialog/CCBDialogBtnObj.h"
 #include "ccb/dialog/DialogItemButtons.h"
 #include "ccb/dialog/DialogItemDelegates.h"
+#include "util/Delegating.h"
 
 // A row of buttons.
-class DialogItemButtonGroupObj : public DialogItemButtons<CCBDialogBtnObj>, public CCBDialogBtnObjDelegate {
+class DialogItemButtonGroupObj : public DialogItemButtons<CCBDialogBtnObj>,
+                                 public CCBDialogBtnObjDelegate,
+                                 public Delegating<DialogItemButtonGroupObjDelegate> {
 public:
-    void setDelegate(DialogItemButtonGroupObjDelegate* delegate) { m_delegate = delegate; }
-
     // Null when the button's layout is missing.
     CCBDialogBtnObj* addButtonWithTitle(const std::string& title, const std::string& name, const std::string& file);
     CCBDialogBtnObj* addButtonWithTitlePriority(
@@ -20,6 +21,4 @@ public:
 
 private:
     void pressedDialogButton(CCBDialogBtnObj* button) override;
-
-    DialogItemButtonGroupObjDelegate* m_delegate = nullptr;
 };

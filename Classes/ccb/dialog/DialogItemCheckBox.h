@@ -3,12 +3,13 @@
 #include "ccb/dialog/CCBDialogCheckBoxObj.h"
 #include "ccb/dialog/DialogItemButtons.h"
 #include "ccb/dialog/DialogItemDelegates.h"
+#include "util/Delegating.h"
 
 // A row of check boxes.
-class DialogItemCheckBox : public DialogItemButtons<CCBDialogCheckBoxObj>, public CCBDialogCheckBoxObjDelegate {
+class DialogItemCheckBox : public DialogItemButtons<CCBDialogCheckBoxObj>,
+                           public CCBDialogCheckBoxObjDelegate,
+                           public Delegating<DialogItemCheckBoxDelegate> {
 public:
-    void setDelegate(DialogItemCheckBoxDelegate* delegate) { m_delegate = delegate; }
-
     // Null when the box's layout is missing.
     CCBDialogCheckBoxObj* addCheckBoxWithTitle(
         const std::string& title, const std::string& name, bool on, const std::string& file);
@@ -20,6 +21,4 @@ public:
 
 private:
     void pressedDialogCheckBox(CCBDialogCheckBoxObj* box) override;
-
-    DialogItemCheckBoxDelegate* m_delegate = nullptr;
 };

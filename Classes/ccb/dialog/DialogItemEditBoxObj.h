@@ -3,12 +3,13 @@
 #include "ccb/dialog/DialogItemBaseObj.h"
 #include "ccb/dialog/DialogItemDelegates.h"
 #include "engine/ui/EditBox.h"
+#include "util/Delegating.h"
 
 // A field for text.
-class DialogItemEditBoxObj : public DialogItemBaseObj, public engine::EditBoxListener {
+class DialogItemEditBoxObj : public DialogItemBaseObj,
+                             public engine::EditBoxListener,
+                             public Delegating<DialogItemEditBoxObjDelegate> {
 public:
-    void setDelegate(DialogItemEditBoxObjDelegate* delegate) { m_delegate = delegate; }
-
     // With lengthByItem the player may type more than maxLength characters; the text is cut when the entry ends.
     void initWithNode(engine::Node* parent, std::string id, engine::Size size, int maxLength, bool lengthByItem);
 
@@ -36,7 +37,6 @@ private:
     void editBoxEditingDidEnd(engine::EditBox* box) override;
     void editBoxReturn(engine::EditBox* box) override;
 
-    DialogItemEditBoxObjDelegate* m_delegate = nullptr;
     engine::Ref<engine::EditBox> m_box;
     int m_maxLength = 0;
     std::string m_text;

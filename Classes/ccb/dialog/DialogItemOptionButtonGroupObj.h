@@ -3,17 +3,16 @@
 #include "ccb/dialog/CCBDialogBtnObj.h"
 #include "ccb/dialog/DialogItemButtons.h"
 #include "ccb/dialog/DialogItemDelegates.h"
+#include "util/Delegating.h"
 
 // An option with two choices. The disabled button is the choice in force.
-class DialogItemOptionButtonGroupObj : public DialogItemButtons<CCBDialogBtnObj>, public CCBDialogBtnObjDelegate {
+class DialogItemOptionButtonGroupObj : public DialogItemButtons<CCBDialogBtnObj>,
+                                       public CCBDialogBtnObjDelegate,
+                                       public Delegating<DialogItemOptionButtonGroupObjDelegate> {
 public:
-    void setDelegate(DialogItemOptionButtonGroupObjDelegate* delegate) { m_delegate = delegate; }
-
     void addButtonWithLabel(const DialogOptionBtnSeting& row);
     void setEnableButtonName(std::string_view name, bool enabled) override;
 
 private:
     void pressedDialogButton(CCBDialogBtnObj* button) override;
-
-    DialogItemOptionButtonGroupObjDelegate* m_delegate = nullptr;
 };

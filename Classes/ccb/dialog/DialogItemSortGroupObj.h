@@ -3,12 +3,13 @@
 #include "ccb/dialog/CCBDialogBtnObj.h"
 #include "ccb/dialog/DialogItemButtons.h"
 #include "ccb/dialog/DialogItemDelegates.h"
+#include "util/Delegating.h"
 
 // A grid of buttons, three in a row. The one in force is yellow.
-class DialogItemSortGroupObj : public DialogItemButtons<CCBDialogBtnObj>, public CCBDialogBtnObjDelegate {
+class DialogItemSortGroupObj : public DialogItemButtons<CCBDialogBtnObj>,
+                               public CCBDialogBtnObjDelegate,
+                               public Delegating<DialogItemButtonGroupObjDelegate> {
 public:
-    void setDelegate(DialogItemButtonGroupObjDelegate* delegate) { m_delegate = delegate; }
-
     CCBDialogBtnObj* addButtonWithTitle(const std::string& title, const std::string& name);
     void setSelect(int index);
     void setButtonSize(engine::Size size); // in one row
@@ -16,6 +17,4 @@ public:
 private:
     void layOut();
     void pressedDialogButton(CCBDialogBtnObj* button) override;
-
-    DialogItemButtonGroupObjDelegate* m_delegate = nullptr;
 };

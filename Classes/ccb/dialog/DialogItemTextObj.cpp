@@ -1,5 +1,7 @@
 #include "ccb/dialog/DialogItemTextObj.h"
 
+#include "ccb/parts/base/Labels.h"
+
 using namespace engine;
 
 void DialogItemTextObj::initWithNode(Node* parent, std::string id)
@@ -27,8 +29,7 @@ void DialogItemTextObj::setFontSize(int size)
 
 void DialogItemTextObj::setlineVisible(bool visible)
 {
-    if (m_line)
-        m_line->setVisible(visible);
+    showNode(m_line, visible);
 }
 
 void DialogItemTextObj::layOutLine()

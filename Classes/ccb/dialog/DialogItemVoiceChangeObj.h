@@ -2,12 +2,12 @@
 
 #include "ccb/dialog/DialogItemDelegates.h"
 #include "ccb/dialog/DialogItemIcons.h"
+#include "util/Delegating.h"
 
 // Rows of units, one of which is marked as the voice of the team.
-class DialogItemVoiceChangeObj : public DialogItemIcons {
+class DialogItemVoiceChangeObj : public DialogItemIcons, public Delegating<DialogItemVoiceChangeObjDelegate> {
 public:
     void initWithNode(engine::Node* parent, std::string id, bool framed, const std::string& caption);
-    void setDelegate(DialogItemVoiceChangeObjDelegate* delegate) { m_delegate = delegate; }
 
     void addThumbnailImg(int index, const std::string& id); // without an id an empty place that can't be chosen
     void setVoiceIcon(int index);
@@ -15,7 +15,6 @@ public:
 private:
     void pressedThumbnail(engine::Object* sender, unsigned event);
 
-    DialogItemVoiceChangeObjDelegate* m_delegate = nullptr;
     engine::Ref<engine::Node> m_holder; // of the icons, below the marker
     engine::Ref<engine::Node> m_marker;
 };

@@ -6,6 +6,7 @@
 #include "ccb/dialog/DialogSettings.h"
 #include "engine/node/Label.h"
 #include "engine/ui/EditBox.h"
+#include "util/Delegating.h"
 
 #include <string>
 #include <vector>
@@ -47,7 +48,8 @@ class DialogObj : public engine::Node,
                   public DialogItemVoiceChangeObjDelegate,
                   public DialogItemOptionButtonGroupObjDelegate,
                   public DialogItemCheckBoxDelegate,
-                  public DialogItemOptionSliderGroupObjDelegate {
+                  public DialogItemOptionSliderGroupObjDelegate,
+                  public Delegating<DialogObjDelegate> {
 public:
     using FrameType = DialogFrameObj::FrameType;
 
@@ -60,8 +62,6 @@ public:
     bool initDefaultWithFrameType(FrameType frame, DialogAnimeType animation,
         const std::vector<DialogBtnSeting>& buttons, const std::string& message, const std::string& title = {});
 
-    void setDelegate(DialogObjDelegate* delegate) { m_delegate = delegate; }
-    DialogObjDelegate* getDelegate() const { return m_delegate; }
     void setModal(bool modal) { m_modal = modal; }
     bool isModal() const { return m_modal; }
     virtual void setVal(int value) { m_val = value; } // free for the owner
@@ -170,7 +170,6 @@ private:
     void editBoxItemReturn(DialogItemEditBoxObj* item) override;
     void changeSlider(DialogItemOptionSliderGroupObj* group, float value) override;
 
-    DialogObjDelegate* m_delegate = nullptr;
     engine::Ref<DialogFrameObj> m_frame;
     std::vector<engine::Ref<DialogItemBaseObj>> m_items; // top to bottom; each is a child too
     DialogAnimeType m_animeType = DialogAnimeType::scale;

@@ -2,6 +2,7 @@
 
 #include "ccb/dialog/DialogObjDelegate.h"
 #include "engine/node/Node.h"
+#include "util/Delegating.h"
 
 #include <string>
 
@@ -17,12 +18,11 @@ public:
 
 // The player's options in a dialog. A change applies at once and is saved; the volume when the slider has rested for a
 // second. The owner calls update() every frame.
-class OptionNode : public engine::Node, public DialogObjDelegate {
+class OptionNode : public engine::Node, public DialogObjDelegate, public Delegating<OptionNodeDelegate> {
 public:
     static OptionNode* create();
     static const char* const OptionNodeButtonName[10]; // ids of the rows
 
-    void setDelegate(OptionNodeDelegate* delegate) { m_delegate = delegate; }
     virtual OptionNodeDelegate* getDelegate() const { return m_delegate; }
     void setIsEnableButton(bool on) { m_isEnableButton = on; }
     bool getIsEnableButton() const { return m_isEnableButton; }
@@ -42,7 +42,6 @@ private:
     void buildDialog(bool withBack, bool withListOrder);
     void saveVolume();
 
-    OptionNodeDelegate* m_delegate = nullptr;
     engine::Ref<DialogObj> m_dialog; // made when it is first opened
     bool m_isEnableButton = true;
     bool m_isSliderChanged = false;

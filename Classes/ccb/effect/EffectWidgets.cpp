@@ -4,9 +4,9 @@
 #include "engine/core/Text.h"
 #include "framework/QNResourceManager.h"
 
-LAYOUT_CLASS(ActionUnitCallback);
-LAYOUT_CLASS(CCBEffectArrow_00);
-LAYOUT_CLASS(CCBPuzzleSoulMoveObj);
+LAYOUT_LOADER(ActionUnitCallback);
+LAYOUT_LOADER(CCBEffectArrow_00);
+LAYOUT_LOADER(CCBPuzzleSoulMoveObj);
 
 void ActionUnitCallback::bindLayout(engine::LayoutBindings& layout)
 {

@@ -2,8 +2,8 @@
 
 #include "ccb/LayoutClass.h"
 
-LAYOUT_CLASS(CCBPuzzleEarthBG);
-LAYOUT_CLASS(CCBPuzzleSkyBG);
+LAYOUT_LOADER(CCBPuzzleEarthBG);
+LAYOUT_LOADER(CCBPuzzleSkyBG);
 
 void CCBPuzzleEarthBG::bindLayout(engine::LayoutBindings& layout)
 {

@@ -5,6 +5,7 @@
 #include "ccb/dialog/DialogItemTextBoxObj.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/navi/CCBNaviCharactor.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 
@@ -13,11 +14,6 @@ using namespace engine;
 LAYOUT_CLASS(CCBNaviCharaControler);
 
 static constexpr char MESSAGE[] = "info_1"; // the dialog's item
-
-CCBNaviCharaControler* CCBNaviCharaControler::create()
-{
-    return engine::create<CCBNaviCharaControler>();
-}
 
 void CCBNaviCharaControler::bindLayout(LayoutBindings& layout)
 {
@@ -96,8 +92,7 @@ void CCBNaviCharaControler::setFaceType(int face)
 
 void CCBNaviCharaControler::setBgNodeVisible(bool visible)
 {
-    if (m_ccbBgNode)
-        m_ccbBgNode->setVisible(visible);
+    showNode(m_ccbBgNode, visible);
 }
 
 void CCBNaviCharaControler::standAt(float y)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ccb/navi/NaviWindow.h"
+#include "util/Delegating.h"
 
 #include <string>
 
@@ -17,7 +18,7 @@ public:
 
 // The navigator with a message. A screen makes it once, shows a message after the other as the OK button reports, and
 // closes it.
-class CCBNaviCharaControler : public NaviWindow {
+class CCBNaviCharaControler : public NaviWindow, public Delegating<CCBNaviCharaControlerDelegate> {
 public:
     static CCBNaviCharaControler* create();
     // Hidden until open(). Null when the layout is missing. The dialog may be null.
@@ -26,9 +27,6 @@ public:
     // With a text and an OK button, which reports this name to the delegate.
     static CCBNaviCharaControler* tutorialNaviWithFrameNode(
         engine::Node* parent, DialogObjDelegate* delegate, const std::string& buttonName);
-
-    void setDelegate(CCBNaviCharaControlerDelegate* delegate) { m_delegate = delegate; }
-    CCBNaviCharaControlerDelegate* getDelegate() const { return m_delegate; }
 
     // Opens the navigator, or changes the message in place. The key tells the screen which message shows.
     void setMessage(const std::string& text, int face, int messageKey);
@@ -46,7 +44,6 @@ protected:
     void hasClosed() override;
 
 private:
-    CCBNaviCharaControlerDelegate* m_delegate = nullptr;
     engine::Ref<engine::Node> m_ccbDialogNode, m_ccbCharacterNode, m_ccbBgNode;
     engine::Ref<DialogObj> m_dialog;
     engine::Ref<CCBNaviCharactor> m_character;

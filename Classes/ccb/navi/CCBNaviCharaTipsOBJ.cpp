@@ -4,16 +4,10 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/navi/CCBNaviCharactor.h"
 #include "common/QNCommon.h"
-#include "framework/QNResourceManager.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBNaviCharaTipsOBJ);
-
-CCBNaviCharaTipsOBJ* CCBNaviCharaTipsOBJ::create()
-{
-    return engine::create<CCBNaviCharaTipsOBJ>();
-}
 
 void CCBNaviCharaTipsOBJ::bindLayout(LayoutBindings& layout)
 {
@@ -97,7 +91,7 @@ void CCBNaviCharaTipsOBJ::setFaceType(int face)
 void CCBNaviCharaTipsOBJ::pressedButton(Object*, unsigned)
 {
     if (getOpenFl())
-        QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
+        playSe(SE_TAP);
     close();
 }
 

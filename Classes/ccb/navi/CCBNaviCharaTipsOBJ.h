@@ -2,6 +2,7 @@
 
 #include "ccb/navi/NaviWindow.h"
 #include "engine/node/Label.h"
+#include "util/Delegating.h"
 
 #include <array>
 #include <string>
@@ -16,7 +17,7 @@ public:
 };
 
 // A balloon with a tip, in one of three sizes, and the navigator beside it. Its own button closes it.
-class CCBNaviCharaTipsOBJ : public NaviWindow {
+class CCBNaviCharaTipsOBJ : public NaviWindow, public Delegating<CCBNaviCharaTipsOBJDelegate> {
 public:
     enum SizeClass { SIZE_S = 0, SIZE_M = 1, SIZE_L = 2 };
 
@@ -24,9 +25,6 @@ public:
     // Hidden until open(). Null when the layout is missing.
     static CCBNaviCharaTipsOBJ* createNaviObj(
         engine::Node* parent, int z, int face, const std::string& title, const std::string& text);
-
-    void setDelegate(CCBNaviCharaTipsOBJDelegate* delegate) { m_delegate = delegate; }
-    CCBNaviCharaTipsOBJDelegate* getDelegate() const { return m_delegate; }
 
     void setText(const std::string& title, const std::string& text); // "|" breaks a line, the lines choose the size
     void setPartsActive(int sizeClass, const std::string& title, const std::string& text);
@@ -51,7 +49,6 @@ private:
 
     void pressedButton(engine::Object* sender, unsigned event);
 
-    CCBNaviCharaTipsOBJDelegate* m_delegate = nullptr;
     std::array<Parts, 3> m_parts; // by size
     engine::Ref<engine::Node> m_ccbCharacterNode, m_character;
     int m_face = 0; // also before the balloon's first entry, which brings the character

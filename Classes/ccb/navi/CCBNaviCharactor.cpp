@@ -9,11 +9,6 @@ LAYOUT_CLASS(CCBNaviCharactor);
 static constexpr const char* FACES[] = {"normal", "normal_open", "angry", "angry_open", "smile", "smile_open", "sad",
     "sad_open", "cry", "cry_open", "cry_open2", "happy", "fight"};
 
-CCBNaviCharactor* CCBNaviCharactor::create()
-{
-    return engine::create<CCBNaviCharactor>();
-}
-
 void CCBNaviCharactor::setFaceType(int face)
 {
     engine::Timelines* timelines = engine::Timelines::of(this);

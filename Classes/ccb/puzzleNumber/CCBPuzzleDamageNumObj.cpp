@@ -3,8 +3,8 @@
 #include "ccb/LayoutClass.h"
 #include "common/QNCommon.h"
 
-LAYOUT_CLASS(CCBPuzzleDamageNumObj);
-LAYOUT_CLASS(CCBPuzzleDamageAnimObj);
+LAYOUT_LOADER(CCBPuzzleDamageNumObj);
+LAYOUT_LOADER(CCBPuzzleDamageAnimObj);
 
 using namespace engine;
 

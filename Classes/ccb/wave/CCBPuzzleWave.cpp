@@ -2,7 +2,7 @@
 
 #include "ccb/LayoutClass.h"
 
-LAYOUT_CLASS(CCBPuzzleWave);
+LAYOUT_LOADER(CCBPuzzleWave);
 
 void CCBPuzzleWave::bindLayout(engine::LayoutBindings& layout)
 {

@@ -1,17 +1,12 @@
 #include "ccb/obj/base/CCBCountNumObj.h"
 
+#include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "common/QNCommon.h"
-#include "framework/QNResourceManager.h"
 
 LAYOUT_CLASS(CCBCountNumObj);
 
 static constexpr float STEP = 0.01f; // seconds
-
-CCBCountNumObj* CCBCountNumObj::create()
-{
-    return engine::create<CCBCountNumObj>();
-}
 
 void CCBCountNumObj::enter()
 {
@@ -77,6 +72,6 @@ void CCBCountNumObj::tick(float seconds)
     m_untilTick -= seconds;
     if (m_untilTick >= 0)
         return;
-    QNResourceManager::sharedSoundManager()->playEffectSe(m_countSe);
+    playSe(m_countSe);
     m_untilTick = INTERVAL;
 }

@@ -9,11 +9,6 @@ LAYOUT_CLASS(CCBGaugeBarObj);
 static constexpr float STEP = 0.01f; // seconds
 static constexpr int FULL = 100;
 
-CCBGaugeBarObj* CCBGaugeBarObj::create()
-{
-    return engine::create<CCBGaugeBarObj>();
-}
-
 void CCBGaugeBarObj::enter()
 {
     Sprite::enter();

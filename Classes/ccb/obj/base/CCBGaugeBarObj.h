@@ -2,6 +2,7 @@
 
 #include "ccb/obj/base/CountRun.h"
 #include "engine/node/Sprite.h"
+#include "util/Delegating.h"
 
 class CCBGaugeBarObj;
 
@@ -12,12 +13,9 @@ public:
 };
 
 // A bar whose width shows a percentage, at once or running to it.
-class CCBGaugeBarObj : public engine::Sprite {
+class CCBGaugeBarObj : public engine::Sprite, public Delegating<CCBGaugeBarObjDelegate> {
 public:
     static CCBGaugeBarObj* create();
-
-    void setDelegate(CCBGaugeBarObjDelegate* delegate) { m_delegate = delegate; }
-    CCBGaugeBarObjDelegate* getDelegate() const { return m_delegate; }
 
     void setActionToPercent(int target, float seconds); // from the last target, also during a run
     void setActionAddPercent(int add, float seconds) { setActionToPercent(m_count.target + add, seconds); }
@@ -33,6 +31,5 @@ public:
 private:
     void countUp(float seconds);
 
-    CCBGaugeBarObjDelegate* m_delegate = nullptr;
     CountRun m_count;
 };

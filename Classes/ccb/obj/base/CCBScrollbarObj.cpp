@@ -1,18 +1,12 @@
 #include "ccb/obj/base/CCBScrollbarObj.h"
 
 #include "ccb/LayoutClass.h"
-#include "engine/ui/ScrollView.h"
 
 #include <algorithm>
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBScrollbarObj);
-
-CCBScrollbarObj* CCBScrollbarObj::create()
-{
-    return engine::create<CCBScrollbarObj>();
-}
 
 CCBScrollbarObj* CCBScrollbarObj::createFromFile()
 {
@@ -55,6 +49,12 @@ void CCBScrollbarObj::init(ScrollView* list)
     scrollViewDidScroll(list);
 
     setX(std::min(list->x() + window.width + GAP, SCREEN_WIDTH) - GAP - barWidth / 2);
+}
+
+void CCBScrollbarObj::follow(ScrollView* list)
+{
+    init(list);
+    list->setListener(this);
 }
 
 void CCBScrollbarObj::scrollViewDidScroll(ScrollView* list)

@@ -2,13 +2,10 @@
 
 #include "engine/layout/LayoutBindings.h"
 #include "engine/node/NineSlice.h"
+#include "engine/ui/ScrollView.h"
 
-namespace engine {
-class ScrollView;
-}
-
-// The bar beside a scrolling list. Its owner calls init() once the list is built, and passes on every scroll.
-class CCBScrollbarObj : public engine::Node, public engine::LayoutBound {
+// The bar beside a scrolling list.
+class CCBScrollbarObj : public engine::Node, public engine::LayoutBound, public engine::ScrollViewListener {
 public:
     static CCBScrollbarObj* create();
     // Null when the layout is missing.
@@ -16,8 +13,9 @@ public:
     static CCBScrollbarObj* createFromFileWithInit(engine::ScrollView* list);
 
     using Node::init;
-    void init(engine::ScrollView* list); // measures the list and takes its place beside it
-    void scrollViewDidScroll(engine::ScrollView* list);
+    void init(engine::ScrollView* list);   // measures the list and takes its place beside it
+    void follow(engine::ScrollView* list); // the same, and hears it scroll; again whenever its length has changed
+    void scrollViewDidScroll(engine::ScrollView* list) override;
 
     float getKnobPositionY(engine::ScrollView* list) const; // kept on the track while the list bounces
     float calcKnobPositionY(float offsetY) const;

@@ -6,11 +6,6 @@ using namespace engine;
 
 LAYOUT_CLASS(TouchLayer);
 
-TouchLayer* TouchLayer::create()
-{
-    return engine::create<TouchLayer>();
-}
-
 // Children are asked first, unlike those of other layers.
 void TouchLayer::enter()
 {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/input/Layer.h"
+#include "util/Delegating.h"
 
 // Points are those of the screen.
 class TouchLayerDelegate {
@@ -13,11 +14,10 @@ public:
 };
 
 // A part of a layout that takes the touches which begin on it.
-class TouchLayer : public engine::Layer {
+class TouchLayer : public engine::Layer, public Delegating<TouchLayerDelegate> {
 public:
     static TouchLayer* create();
 
-    void setDelegate(TouchLayerDelegate* delegate) { m_delegate = delegate; }
     bool containsTouchLocation(const engine::Touch* touch) const;
     engine::Rect rectInPixels() const; // around the anchor
 
@@ -26,7 +26,4 @@ public:
     void touchMoved(engine::Touch* touch) override;
     void touchEnded(engine::Touch* touch) override;
     void touchCancelled(engine::Touch* touch) override;
-
-private:
-    TouchLayerDelegate* m_delegate = nullptr;
 };

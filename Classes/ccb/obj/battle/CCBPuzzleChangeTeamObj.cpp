@@ -4,7 +4,7 @@
 #include "ccb/parts/base/CardLook.h"
 #include "engine/core/Text.h"
 
-LAYOUT_CLASS(CCBPuzzleChangeTeamObj);
+LAYOUT_LOADER(CCBPuzzleChangeTeamObj);
 
 void CCBPuzzleChangeTeamObj::bindLayout(engine::LayoutBindings& layout)
 {

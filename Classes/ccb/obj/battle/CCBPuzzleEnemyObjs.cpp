@@ -3,14 +3,14 @@
 #include "ccb/LayoutClass.h"
 #include "engine/layout/Timelines.h"
 
-LAYOUT_CLASS(CCBPuzzleEnemyChrBaseObj);
-LAYOUT_CLASS(CCBPuzzleEnemyChrSSObj);
-LAYOUT_CLASS(CCBPuzzleEnemyChrSObj);
-LAYOUT_CLASS(CCBPuzzleEnemyChrMObj);
-LAYOUT_CLASS(CCBPuzzleEnemyChrLObj);
-LAYOUT_CLASS(CCBPuzzleEnemyChrLLObj);
-LAYOUT_CLASS(CCBPuzzleEnemyHpFrameBaseObj);
-LAYOUT_CLASS(CCBPuzzleWaitCountObj);
+LAYOUT_LOADER(CCBPuzzleEnemyChrBaseObj);
+LAYOUT_LOADER(CCBPuzzleEnemyChrSSObj);
+LAYOUT_LOADER(CCBPuzzleEnemyChrSObj);
+LAYOUT_LOADER(CCBPuzzleEnemyChrMObj);
+LAYOUT_LOADER(CCBPuzzleEnemyChrLObj);
+LAYOUT_LOADER(CCBPuzzleEnemyChrLLObj);
+LAYOUT_LOADER(CCBPuzzleEnemyHpFrameBaseObj);
+LAYOUT_LOADER(CCBPuzzleWaitCountObj);
 
 using engine::Timelines;
 

@@ -2,21 +2,21 @@
 
 #include "ccb/LayoutClass.h"
 
-LAYOUT_CLASS(CCBPuzzleBossWarningObj);
-LAYOUT_CLASS(CCBPuzzleCharacterSoulObj);
-LAYOUT_CLASS(CCBPuzzleComboNumObj);
-LAYOUT_CLASS(CCBPuzzleEnemySkillWord);
-LAYOUT_CLASS(CCBPuzzleGridObj);
-LAYOUT_CLASS(CCBPuzzleItemObj);
-LAYOUT_CLASS(CCBPuzzleLeaderSkillInfo);
-LAYOUT_CLASS(CCBPuzzleMyHpBarObj);
-LAYOUT_CLASS(CCBPuzzleSkill);
-LAYOUT_CLASS(CCBPuzzleTargetLowerObj);
-LAYOUT_CLASS(CCBPuzzleTargetMarkerObj);
-LAYOUT_CLASS(CCBPuzzleTargetUpperObj);
-LAYOUT_CLASS(CCBPuzzleTresureIconObj);
-LAYOUT_CLASS(CCBPuzzleTresureObj);
-LAYOUT_CLASS(CCBSkillIconBase);
+LAYOUT_LOADER(CCBPuzzleBossWarningObj);
+LAYOUT_LOADER(CCBPuzzleCharacterSoulObj);
+LAYOUT_LOADER(CCBPuzzleComboNumObj);
+LAYOUT_LOADER(CCBPuzzleEnemySkillWord);
+LAYOUT_LOADER(CCBPuzzleGridObj);
+LAYOUT_LOADER(CCBPuzzleItemObj);
+LAYOUT_LOADER(CCBPuzzleLeaderSkillInfo);
+LAYOUT_LOADER(CCBPuzzleMyHpBarObj);
+LAYOUT_LOADER(CCBPuzzleSkill);
+LAYOUT_LOADER(CCBPuzzleTargetLowerObj);
+LAYOUT_LOADER(CCBPuzzleTargetMarkerObj);
+LAYOUT_LOADER(CCBPuzzleTargetUpperObj);
+LAYOUT_LOADER(CCBPuzzleTresureIconObj);
+LAYOUT_LOADER(CCBPuzzleTresureObj);
+LAYOUT_LOADER(CCBSkillIconBase);
 
 using engine::LayoutBindings;
 

@@ -5,13 +5,13 @@
 
 using engine::Timelines;
 
-LAYOUT_CLASS(CCBPuzzleAllEffectClowd);
-LAYOUT_CLASS(CCBPuzzleBattleCntObj);
-LAYOUT_CLASS(CCBPuzzleMyChrBgLightObj);
-LAYOUT_CLASS(CCBPuzzleMyChrObj);
-LAYOUT_CLASS(CCBPuzzleNameObj);
-LAYOUT_CLASS(CCBPuzzleTimerObj);
-LAYOUT_CLASS(CCBPuzzleUnitCommand);
+LAYOUT_LOADER(CCBPuzzleAllEffectClowd);
+LAYOUT_LOADER(CCBPuzzleBattleCntObj);
+LAYOUT_LOADER(CCBPuzzleMyChrBgLightObj);
+LAYOUT_LOADER(CCBPuzzleMyChrObj);
+LAYOUT_LOADER(CCBPuzzleNameObj);
+LAYOUT_LOADER(CCBPuzzleTimerObj);
+LAYOUT_LOADER(CCBPuzzleUnitCommand);
 
 void CCBPuzzleMyChrObj::bindLayout(engine::LayoutBindings& layout)
 {

@@ -2,19 +2,19 @@
 
 #include "ccb/LayoutClass.h"
 
-LAYOUT_CLASS(CCBPuzzleUnit00);
-LAYOUT_CLASS(CCBPuzzleUnit01);
-LAYOUT_CLASS(CCBPuzzleUnit02);
-LAYOUT_CLASS(CCBPuzzleUnit03);
-LAYOUT_CLASS(CCBPuzzleUnit04);
-LAYOUT_CLASS(CCBPuzzleUnit05);
-LAYOUT_CLASS(CCBPuzzleAttackUnit00);
-LAYOUT_CLASS(CCBPuzzleAttackUnit01);
-LAYOUT_CLASS(CCBPuzzleAttackUnit02);
-LAYOUT_CLASS(CCBPuzzleAttackUnit03);
-LAYOUT_CLASS(CCBPuzzleAttackUnit04);
-LAYOUT_CLASS(CCBPuzzleAttackUnit05);
-LAYOUT_CLASS(CCBPuzzleActiveUnit);
+LAYOUT_LOADER(CCBPuzzleUnit00);
+LAYOUT_LOADER(CCBPuzzleUnit01);
+LAYOUT_LOADER(CCBPuzzleUnit02);
+LAYOUT_LOADER(CCBPuzzleUnit03);
+LAYOUT_LOADER(CCBPuzzleUnit04);
+LAYOUT_LOADER(CCBPuzzleUnit05);
+LAYOUT_LOADER(CCBPuzzleAttackUnit00);
+LAYOUT_LOADER(CCBPuzzleAttackUnit01);
+LAYOUT_LOADER(CCBPuzzleAttackUnit02);
+LAYOUT_LOADER(CCBPuzzleAttackUnit03);
+LAYOUT_LOADER(CCBPuzzleAttackUnit04);
+LAYOUT_LOADER(CCBPuzzleAttackUnit05);
+LAYOUT_LOADER(CCBPuzzleActiveUnit);
 
 void CCBPuzzleBaseUnit::bindLayout(engine::LayoutBindings& layout)
 {

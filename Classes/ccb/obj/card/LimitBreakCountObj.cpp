@@ -11,11 +11,6 @@ LAYOUT_CLASS(LimitBreakCountObj);
 static constexpr char ADDED[] = "images/limitbreakico/soul_icon_on.png";
 static constexpr char POSSIBLE[] = "images/limitbreakico/soul_icon_off.png";
 
-LimitBreakCountObj* LimitBreakCountObj::create()
-{
-    return engine::create<LimitBreakCountObj>();
-}
-
 int LimitBreakCountObj::getIconNumber(int rarity)
 {
     if (rarity <= 1)

@@ -55,11 +55,6 @@ static const char* placeholderPicture(int kind)
 
 // Cards and items
 
-ThumbnailSprite* ThumbnailSprite::create()
-{
-    return engine::create<ThumbnailSprite>();
-}
-
 // Runs an initialisation on a new thumbnail.
 template <class... A, class... B>
 static ThumbnailSprite* make(bool (ThumbnailSprite::*init)(A...), B&&... arguments)

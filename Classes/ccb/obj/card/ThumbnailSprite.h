@@ -5,6 +5,7 @@
 #include "engine/input/Touch.h"
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
+#include "util/Delegating.h"
 
 #include <map>
 #include <string>
@@ -46,7 +47,10 @@ enum class ThumbnailMark {
 //
 // Large lists make thumbnails without a picture and let a ThumbnailSpriteFactory dress those that come into view. All
 // others come with their picture and marks, and setStyle() chooses among the marks. The two look alike.
-class ThumbnailSprite : public engine::Sprite, public engine::TouchHandler, public ThumbnailValues {
+class ThumbnailSprite : public engine::Sprite,
+                        public engine::TouchHandler,
+                        public ThumbnailValues,
+                        public Delegating<ThumbnailSpriteDelegate> {
 public:
     // Cards and items. The target becomes the user object.
     static ThumbnailSprite* createWithCharacterParameter(
@@ -80,8 +84,6 @@ public:
     static ThumbnailSprite* createNoSpriteInstanceWithSerialId(
         int kind, const std::string& serialId, engine::Object* target = nullptr, bool unused = false);
 
-    void setDelegate(ThumbnailSpriteDelegate* delegate) { m_delegate = delegate; }
-    ThumbnailSpriteDelegate* getDelegate() const { return m_delegate; }
     void setTouchEnabled(bool on) { m_isTouchEnabled = on; }
     void setNewEnabled(bool on) { m_isNewEnabled = on; }
 
@@ -158,7 +160,6 @@ private:
     void spreadPair(ThumbnailMark left, ThumbnailMark right, int number);
     void placePair(ThumbnailMark left, float toLeft, ThumbnailMark right, float toRight);
 
-    ThumbnailSpriteDelegate* m_delegate = nullptr;
     bool m_isTouchEnabled = true;
     engine::Ref<engine::Touch> m_touch; // as it began, while a long tap can still come of it
     bool m_isLongTapFired = false;

@@ -6,11 +6,6 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBGachaBannerInfo);
 
-CCBGachaBannerInfo* CCBGachaBannerInfo::create()
-{
-    return engine::create<CCBGachaBannerInfo>();
-}
-
 void CCBGachaBannerInfo::bindLayout(LayoutBindings& layout)
 {
     layout.member("_ccbSprite", m_ccbSprite);

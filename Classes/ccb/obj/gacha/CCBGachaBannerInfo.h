@@ -2,6 +2,7 @@
 
 #include "engine/layout/LayoutBindings.h"
 #include "engine/node/Sprite.h"
+#include "util/Delegating.h"
 
 class CCBGachaBannerInfo;
 
@@ -12,12 +13,12 @@ public:
 };
 
 // The banner on the quest map that leads to the gachas.
-class CCBGachaBannerInfo : public engine::Node, public engine::LayoutBound {
+class CCBGachaBannerInfo : public engine::Node,
+                           public engine::LayoutBound,
+                           public Delegating<CCBGachaBannerInfoDelegate> {
 public:
     static CCBGachaBannerInfo* create();
 
-    void setDelegate(CCBGachaBannerInfoDelegate* delegate) { m_delegate = delegate; } // not kept alive
-    CCBGachaBannerInfoDelegate* getDelegate() const { return m_delegate; }
     void setAlive(bool alive, engine::Texture* picture); // shows or hides its parent; null keeps the picture
 
 protected:
@@ -27,5 +28,4 @@ private:
     void pressedGachaBanner(engine::Object* sender, unsigned event);
 
     engine::Ref<engine::Sprite> m_ccbSprite;
-    CCBGachaBannerInfoDelegate* m_delegate = nullptr;
 };

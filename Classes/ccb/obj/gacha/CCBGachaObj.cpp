@@ -3,6 +3,7 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/obj/gacha/GachaMusic.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/QNCommon.h"
 #include "engine/action/Actions.h"
 #include "engine/core/Text.h"
@@ -24,11 +25,6 @@ static void runTimeline(const Node* root, std::string_view name)
 {
     if (Timelines* const timelines = root ? Timelines::of(root) : nullptr)
         timelines->run(name);
-}
-
-CCBGachaObj* CCBGachaObj::create()
-{
-    return engine::create<CCBGachaObj>();
 }
 
 template <int number>
@@ -147,8 +143,7 @@ void CCBGachaObj::releaseTrigger(bool released)
 
     if (m_leverHeight == LEVER_DOWN) {
         m_isTriggered = true;
-        if (m_arrow)
-            m_arrow->setVisible(false);
+        showNode(m_arrow, false);
         run(sequence({delay(MOMENT), call(this, &CCBGachaObj::triggerStart)}));
     } else if (released) {
         m_leverHeight = LEVER_UP;

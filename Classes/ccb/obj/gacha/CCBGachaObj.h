@@ -2,6 +2,7 @@
 
 #include "engine/layout/LayoutBindings.h"
 #include "engine/node/Sprite.h"
+#include "util/Delegating.h"
 
 #include <array>
 #include <deque>
@@ -16,15 +17,13 @@ public:
 
 // The shrine of a draw. The player pulls its guardian's jaw down like a lever, and a soul leaps out for each card and
 // item of GachaResultData. The doors that open before it are of this class too, without a lever.
-class CCBGachaObj : public engine::Node, public engine::LayoutBound {
+class CCBGachaObj : public engine::Node, public engine::LayoutBound, public Delegating<CCBGachaObjDelegate> {
 public:
     static constexpr int LAST_STAGE = 4;
 
     static CCBGachaObj* create();
 
     void setStageNo(int stage) { m_stageNo = stage; }
-    void setDelegate(CCBGachaObjDelegate* delegate) { m_delegate = delegate; } // not kept alive
-    CCBGachaObjDelegate* getDelegate() const { return m_delegate; }
     void setTouchEnable(bool enabled) { m_touchEnabled = enabled; }
     void makeJumpSoul();
     void setArrow();
@@ -63,7 +62,6 @@ private:
     std::array<engine::Ref<engine::Node>, 3> m_fires;
     engine::Ref<engine::Node> m_ccbParticleNode, m_fireParticle, m_arrow;
 
-    CCBGachaObjDelegate* m_delegate = nullptr;
     std::deque<engine::Ref<engine::Node>> m_souls; // that are still inside
     int m_stageNo = -1;
     bool m_touchEnabled = false, m_isDragging = false, m_isTriggered = false;

@@ -2,6 +2,7 @@
 
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CardLook.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 
@@ -21,11 +22,6 @@ static void showOne(const auto& nodes, int index)
         nodes[index]->setVisible(true);
 }
 
-CCBGachaBeginnerCounterObj* CCBGachaBeginnerCounterObj::create()
-{
-    return engine::create<CCBGachaBeginnerCounterObj>();
-}
-
 void CCBGachaBeginnerCounterObj::bindLayout(LayoutBindings& layout)
 {
     layout.member("_ccbCountText", m_ccbCountText);
@@ -33,13 +29,7 @@ void CCBGachaBeginnerCounterObj::bindLayout(LayoutBindings& layout)
 
 void CCBGachaBeginnerCounterObj::setCount(int count)
 {
-    if (m_ccbCountText)
-        m_ccbCountText->setText(std::to_string(count));
-}
-
-CCBGachaGiftObj* CCBGachaGiftObj::create()
-{
-    return engine::create<CCBGachaGiftObj>();
+    showNumber(m_ccbCountText, count);
 }
 
 void CCBGachaGiftObj::bindLayout(LayoutBindings& layout)
@@ -69,17 +59,7 @@ void CCBGachaGiftObj::setGiftTexture(const std::string& serialId)
         m_ccbSpriteGift->setFile(QNCommon::getGachaGiftFileNameFormSerialId(withoutLetters(serialId)));
 }
 
-CCBGachaSoulMoveObj* CCBGachaSoulMoveObj::create()
-{
-    return engine::create<CCBGachaSoulMoveObj>();
-}
-
 // ---- The rows of the rate list
-
-CCBGachaPercentCaptionObj* CCBGachaPercentCaptionObj::create()
-{
-    return engine::create<CCBGachaPercentCaptionObj>();
-}
 
 void CCBGachaPercentCaptionObj::bindLayout(LayoutBindings& layout)
 {
@@ -88,13 +68,7 @@ void CCBGachaPercentCaptionObj::bindLayout(LayoutBindings& layout)
 
 void CCBGachaPercentCaptionObj::setName(std::string_view name)
 {
-    if (m_ccbName)
-        m_ccbName->setText(name);
-}
-
-CCBGachaRarityPercentObj* CCBGachaRarityPercentObj::create()
-{
-    return engine::create<CCBGachaRarityPercentObj>();
+    showText(m_ccbName, name);
 }
 
 void CCBGachaRarityPercentObj::bindLayout(LayoutBindings& layout)
@@ -112,11 +86,6 @@ void CCBGachaRarityPercentObj::setPercent(int percent, bool isRaised)
         m_ccbPer->setColor({255, 0, 0});
 }
 
-CCBGachaRarityNameObj* CCBGachaRarityNameObj::create()
-{
-    return engine::create<CCBGachaRarityNameObj>();
-}
-
 void CCBGachaRarityNameObj::bindLayout(LayoutBindings& layout)
 {
     for (size_t rarity = 0; rarity < m_ccbRarities.size(); ++rarity)
@@ -126,11 +95,6 @@ void CCBGachaRarityNameObj::bindLayout(LayoutBindings& layout)
 void CCBGachaRarityNameObj::setRarity(int rarity)
 {
     showOne(m_ccbRarities, rarity);
-}
-
-CCBGachaWarriorListObj* CCBGachaWarriorListObj::create()
-{
-    return engine::create<CCBGachaWarriorListObj>();
 }
 
 void CCBGachaWarriorListObj::bindLayout(LayoutBindings& layout)
@@ -145,8 +109,7 @@ void CCBGachaWarriorListObj::bindLayout(LayoutBindings& layout)
 
 void CCBGachaWarriorListObj::setName(std::string_view name)
 {
-    if (m_ccbName)
-        m_ccbName->setText(name);
+    showText(m_ccbName, name);
 }
 
 void CCBGachaWarriorListObj::setRegion(int attribute)

@@ -12,11 +12,6 @@ LAYOUT_CLASS(CCBLoginBonusRouletteObj);
 static constexpr std::string_view KEYS_OF_FIELDS[] = {"5", "1", "3", "2", "4", "1", "3", "2"};
 static constexpr std::string_view KEYS_OF_TIMELINES[] = {"4", "1", "3", "2", "5", "1", "3", "2"};
 
-CCBLoginBonusRouletteObj* CCBLoginBonusRouletteObj::create()
-{
-    return engine::create<CCBLoginBonusRouletteObj>();
-}
-
 void CCBLoginBonusRouletteObj::bindLayout(LayoutBindings& layout)
 {
     for (size_t field = 0; field < m_numbers.size(); ++field) {

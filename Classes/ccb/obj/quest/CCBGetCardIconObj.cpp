@@ -15,11 +15,6 @@ LAYOUT_CLASS(CCBGetCardIconObj);
 static constexpr char CARD_OPEN[] = "CardOpen";
 static constexpr float SLIDE_SECONDS = 0.3f, SLIDE_RATE = 0.3f;
 
-CCBGetCardIconObj* CCBGetCardIconObj::create()
-{
-    return engine::create<CCBGetCardIconObj>();
-}
-
 CCBGetCardIconObj* CCBGetCardIconObj::readObjFile()
 {
     return as<CCBGetCardIconObj>(LayoutReader::read("interface/obj/CCBGetCardIconObj.ccbi"));

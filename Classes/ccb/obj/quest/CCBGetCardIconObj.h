@@ -2,6 +2,7 @@
 
 #include "ccb/parts/base/ScenePart.h"
 #include "engine/node/Sprite.h"
+#include "util/Delegating.h"
 
 #include <string>
 
@@ -19,7 +20,7 @@ public:
 };
 
 // A card or an item that was won: it slides in from the right, in rows of five, and a card then turns its face up.
-class CCBGetCardIconObj : public ScenePart {
+class CCBGetCardIconObj : public ScenePart, public Delegating<CCBGetCardIconObjDelegate> {
 public:
     static constexpr int PER_ROW = 5, ROW_HEIGHT = 51;
 
@@ -42,8 +43,6 @@ public:
     void playOpenSound() const;
     void completedAnimationSequenceNamed(std::string_view timeline) override;
 
-    void setDelegate(CCBGetCardIconObjDelegate* delegate) { m_delegate = delegate; }
-    CCBGetCardIconObjDelegate* getDelegate() const { return m_delegate; }
     int getRarity() const { return m_rarity; }
     int getCount() const { return m_index; }
     void setCount(int index) { m_index = index; }
@@ -60,7 +59,6 @@ private:
     engine::Ref<engine::Sprite> m_ccbCard, m_ccbThumbnail; // its back and its face
     engine::Ref<engine::Node> m_ccbNewNode;
 
-    CCBGetCardIconObjDelegate* m_delegate = nullptr;
     engine::Ref<engine::Object> m_record;
     int m_index = 0, m_rarity = 0;
     bool m_isItem = false, m_isNew = false;

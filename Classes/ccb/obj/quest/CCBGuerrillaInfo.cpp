@@ -6,11 +6,6 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBGuerrillaInfo);
 
-CCBGuerrillaInfo* CCBGuerrillaInfo::create()
-{
-    return engine::create<CCBGuerrillaInfo>();
-}
-
 void CCBGuerrillaInfo::bindLayout(LayoutBindings& layout)
 {
     layout.control("pressedGuerrilla:", &CCBGuerrillaInfo::pressedGuerrilla);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/layout/LayoutBindings.h"
+#include "util/Delegating.h"
 
 class CCBGuerrillaInfo;
 
@@ -11,12 +12,10 @@ public:
 };
 
 // The banner on the world map that tells of a quest which is open for a short time.
-class CCBGuerrillaInfo : public engine::Node, public engine::LayoutBound {
+class CCBGuerrillaInfo : public engine::Node, public engine::LayoutBound, public Delegating<CCBGuerrillaInfoDelegate> {
 public:
     static CCBGuerrillaInfo* create();
 
-    void setDelegate(CCBGuerrillaInfoDelegate* delegate) { m_delegate = delegate; }
-    CCBGuerrillaInfoDelegate* getDelegate() const { return m_delegate; }
     void setAlive(bool alive); // shows or hides the node that holds it
 
 protected:
@@ -24,6 +23,4 @@ protected:
 
 private:
     void pressedGuerrilla(engine::Object* sender, unsigned event);
-
-    CCBGuerrillaInfoDelegate* m_delegate = nullptr;
 };

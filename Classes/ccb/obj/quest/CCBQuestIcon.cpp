@@ -1,6 +1,7 @@
 #include "ccb/obj/quest/CCBQuestIcon.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/QNCommon.h"
 
 using namespace engine;
@@ -28,11 +29,6 @@ void showQuestState(Sprite* ribbon, int state)
 
 // ---- The icon
 
-CCBQuestIcon* CCBQuestIcon::create()
-{
-    return engine::create<CCBQuestIcon>();
-}
-
 void CCBQuestIcon::bindLayout(LayoutBindings& layout)
 {
     layout.member("m_ccbAreaTextName", m_ccbAreaTextName);
@@ -55,8 +51,7 @@ void CCBQuestIcon::initIcon(int, int, Dictionary* quest)
 {
     m_questData = quest;
     setState(quest->integer("state"), quest->integer("missionState"));
-    if (m_ccbAreaTextName)
-        m_ccbAreaTextName->setText(quest->text("name"));
+    showText(m_ccbAreaTextName, quest->text("name"));
     setCampaignType(quest->integer("campCompleteType", -1));
 }
 
@@ -80,11 +75,6 @@ void CCBQuestIcon::pressedIcon(Object*, unsigned)
 }
 
 // ---- Its place
-
-CCBQuestPointDataObj* CCBQuestPointDataObj::create()
-{
-    return engine::create<CCBQuestPointDataObj>();
-}
 
 void CCBQuestPointDataObj::bindLayout(LayoutBindings& layout)
 {

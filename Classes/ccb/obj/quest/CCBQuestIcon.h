@@ -3,6 +3,7 @@
 #include "engine/layout/LayoutBindings.h"
 #include "engine/node/Label.h"
 #include "engine/ui/Button.h"
+#include "util/Delegating.h"
 
 class CCBQuestIcon;
 
@@ -19,12 +20,11 @@ enum QuestState { QUEST_LOCKED = -1, QUEST_NEW = 0, QUEST_BEGUN = 1, QUEST_CLEAR
 void showQuestState(engine::Sprite* ribbon, int state);
 
 // One quest on a page of the world map: its name, whether it is new or cleared, and the campaign that runs there.
-class CCBQuestIcon : public engine::Node, public engine::LayoutBound {
+class CCBQuestIcon : public engine::Node, public engine::LayoutBound, public Delegating<CCBQuestIconDelegate> {
 public:
     static CCBQuestIcon* create();
 
     void enter() override;
-    void setDelegate(CCBQuestIconDelegate* delegate) { m_delegate = delegate; }
 
     // The quest is a row of QuestData::getMapContentData(). Icons look the same in every chapter and mode.
     void initIcon(int chapter, int mode, engine::Dictionary* quest);
@@ -42,7 +42,6 @@ private:
     engine::Ref<engine::TextLabel> m_ccbAreaTextName;
     engine::Ref<engine::Sprite> m_ccbNewClear, m_ccbCampaign;
     engine::Ref<engine::Button> m_ccbTouchArea;
-    CCBQuestIconDelegate* m_delegate = nullptr;
     engine::Ref<engine::Dictionary> m_questData;
 };
 

@@ -1,6 +1,7 @@
 #include "ccb/obj/quest/CCBQuestObjs.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/base/Labels.h"
 
 using namespace engine;
 
@@ -36,21 +37,6 @@ void QuestLightButton::restart(std::string_view timeline)
     play(timeline);
 }
 
-CCBQuestButtonMailHistoryObj* CCBQuestButtonMailHistoryObj::create()
-{
-    return engine::create<CCBQuestButtonMailHistoryObj>();
-}
-
-CCBQuestButtonRegionObj* CCBQuestButtonRegionObj::create()
-{
-    return engine::create<CCBQuestButtonRegionObj>();
-}
-
-CCBQuestButtonLockObj* CCBQuestButtonLockObj::create()
-{
-    return engine::create<CCBQuestButtonLockObj>();
-}
-
 void CCBQuestButtonLockObj::lock()
 {
     m_isLocked = true;
@@ -71,11 +57,6 @@ float CCBQuestButtonLockObj::setStoryRelease()
 
 // ---- Captions
 
-CCBQuestAdvanceCaptionObj* CCBQuestAdvanceCaptionObj::create()
-{
-    return engine::create<CCBQuestAdvanceCaptionObj>();
-}
-
 void CCBQuestAdvanceCaptionObj::bindLayout(LayoutBindings& layout)
 {
     layout.member("m_ccbNewIconNode", m_ccbNewIconNode);
@@ -84,8 +65,7 @@ void CCBQuestAdvanceCaptionObj::bindLayout(LayoutBindings& layout)
 
 void CCBQuestAdvanceCaptionObj::showNewIcon(bool shown)
 {
-    if (m_ccbNewIconNode)
-        m_ccbNewIconNode->setVisible(shown);
+    showNode(m_ccbNewIconNode, shown);
 }
 
 void CCBQuestAdvanceCaptionObj::sceneInAnimation(bool advanced)
@@ -112,11 +92,6 @@ void CCBQuestAdvanceCaptionObj::pressedChangeMode(Object* sender, unsigned event
         m_delegate->pressedChangeMode(sender, event);
 }
 
-CCBQuestLocationNameObj* CCBQuestLocationNameObj::create()
-{
-    return engine::create<CCBQuestLocationNameObj>();
-}
-
 void CCBQuestLocationNameObj::bindLayout(LayoutBindings& layout)
 {
     layout.member("_ccbNameLabel", m_ccbNameLabel);
@@ -124,16 +99,10 @@ void CCBQuestLocationNameObj::bindLayout(LayoutBindings& layout)
 
 void CCBQuestLocationNameObj::setNameLabel(std::string_view name)
 {
-    if (m_ccbNameLabel)
-        m_ccbNameLabel->setText(name);
+    showText(m_ccbNameLabel, name);
 }
 
 // ---- The trail
-
-CCBQuestAreaPointObj* CCBQuestAreaPointObj::create()
-{
-    return engine::create<CCBQuestAreaPointObj>();
-}
 
 void CCBQuestAreaPointObj::completedAnimationSequenceNamed(std::string_view timeline)
 {
@@ -141,20 +110,10 @@ void CCBQuestAreaPointObj::completedAnimationSequenceNamed(std::string_view time
         m_delegate->completedAreaPoint(this);
 }
 
-CCBQuestAreaStepObj* CCBQuestAreaStepObj::create()
-{
-    return engine::create<CCBQuestAreaStepObj>();
-}
-
 void CCBQuestAreaStepObj::completedAnimationSequenceNamed(std::string_view timeline)
 {
     if (timeline != CCB_TIMELINE_SCENEIN && m_delegate)
         m_delegate->completedAreaStep(this);
-}
-
-CCBQuestPositionObj* CCBQuestPositionObj::create()
-{
-    return engine::create<CCBQuestPositionObj>();
 }
 
 void CCBQuestPositionObj::enter()
@@ -173,11 +132,6 @@ void CCBQuestPositionObj::completedAnimationSequenceNamed(std::string_view timel
 {
     if (timeline == CCB_TIMELINE_SCENEOUT)
         setPosition(m_target);
-}
-
-CCBMapSelecterObj* CCBMapSelecterObj::create()
-{
-    return engine::create<CCBMapSelecterObj>();
 }
 
 void CCBMapSelecterObj::bindLayout(LayoutBindings& layout)

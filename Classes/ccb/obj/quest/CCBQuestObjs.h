@@ -3,6 +3,7 @@
 #include "ccb/parts/base/ListTint.h"
 #include "ccb/parts/base/ScenePart.h"
 #include "engine/node/Label.h"
+#include "util/Delegating.h"
 
 // Small widgets for maps and their lists. Each is a handful of timelines with names for them.
 
@@ -63,11 +64,10 @@ public:
 };
 
 // A caption that switches between the normal and the advanced quests. It does nothing until it is alive.
-class CCBQuestAdvanceCaptionObj : public QuestWidget {
+class CCBQuestAdvanceCaptionObj : public QuestWidget, public Delegating<CCBQuestAdvanceCaptionObjDelegate> {
 public:
     static CCBQuestAdvanceCaptionObj* create();
 
-    void setDelegate(CCBQuestAdvanceCaptionObjDelegate* delegate) { m_delegate = delegate; }
     void setAlive(bool alive) { m_isAlive = alive; }
     void onNewIcon() { showNewIcon(true); }
     void offNewIcon() { showNewIcon(false); }
@@ -85,7 +85,6 @@ private:
     void pressedChangeMode(engine::Object* sender, unsigned event);
 
     engine::Ref<engine::Node> m_ccbNewIconNode;
-    CCBQuestAdvanceCaptionObjDelegate* m_delegate = nullptr;
     bool m_isAlive = false, m_isShown = false;
 };
 
@@ -120,32 +119,24 @@ public:
     virtual void completedAreaStep(CCBQuestAreaStepObj* step) = 0;
 };
 
-class CCBQuestAreaPointObj : public QuestWidget {
+class CCBQuestAreaPointObj : public QuestWidget, public Delegating<CCBQuestAreaPointObjDelegate> {
 public:
     static CCBQuestAreaPointObj* create();
 
-    void setDelegate(CCBQuestAreaPointObjDelegate* delegate) { m_delegate = delegate; }
     void on(bool cleared) { play(cleared ? "SceneIdleClear" : CCB_TIMELINE_SCENEIDLE); }
     void off() { play("Invisvle"); }
     void areaPointIn() { play(CCB_TIMELINE_SCENEIN); }
     void completedAnimationSequenceNamed(std::string_view timeline) override;
-
-private:
-    CCBQuestAreaPointObjDelegate* m_delegate = nullptr;
 };
 
-class CCBQuestAreaStepObj : public QuestWidget {
+class CCBQuestAreaStepObj : public QuestWidget, public Delegating<CCBQuestAreaStepObjDelegate> {
 public:
     static CCBQuestAreaStepObj* create();
 
-    void setDelegate(CCBQuestAreaStepObjDelegate* delegate) { m_delegate = delegate; }
     virtual void on() { play(CCB_TIMELINE_SCENEIDLE); }
     virtual void off() { play("Invisvle"); }
     virtual void stepIn() { play(CCB_TIMELINE_SCENEIN); }
     void completedAnimationSequenceNamed(std::string_view timeline) override;
-
-private:
-    CCBQuestAreaStepObjDelegate* m_delegate = nullptr;
 };
 
 // Vanishes with "SceneOut" and then stands at its new place.

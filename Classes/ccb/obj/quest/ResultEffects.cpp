@@ -21,11 +21,6 @@ void ResultEffect::startEffect()
         m_ccbNodeCirCle->addChild(LayoutReader::readOrEmpty("interface/obj/CircleRotation.ccbi"));
 }
 
-CCBRankUpObj* CCBRankUpObj::create()
-{
-    return engine::create<CCBRankUpObj>();
-}
-
 void CCBRankUpObj::bindLayout(LayoutBindings& layout)
 {
     ResultEffect::bindLayout(layout);
@@ -36,26 +31,6 @@ void CCBRankUpObj::enter()
 {
     ResultEffect::enter();
     startEffect();
-}
-
-CCBPuzzleResultFirstClear* CCBPuzzleResultFirstClear::create()
-{
-    return engine::create<CCBPuzzleResultFirstClear>();
-}
-
-CCBEventClearObj* CCBEventClearObj::create()
-{
-    return engine::create<CCBEventClearObj>();
-}
-
-CCBEventFeverTime* CCBEventFeverTime::create()
-{
-    return engine::create<CCBEventFeverTime>();
-}
-
-CCBMissionClearObj* CCBMissionClearObj::create()
-{
-    return engine::create<CCBMissionClearObj>();
 }
 
 void CCBMissionClearObj::bindLayout(LayoutBindings& layout)

@@ -12,11 +12,6 @@ LAYOUT_CLASS(CCBScenePartsButtonBig);
 LAYOUT_CLASS(CCBScenePartsToEmptyButton);
 LAYOUT_CLASS(CCBScenePartsTouchThroughSprite);
 
-CCBScenePartsButtonInvisible* CCBScenePartsButtonInvisible::create()
-{
-    return engine::create<CCBScenePartsButtonInvisible>();
-}
-
 void CCBScenePartsButtonInvisible::bindLayout(LayoutBindings& layout)
 {
     layout.member("_ccbButton", m_ccbButton);
@@ -24,16 +19,6 @@ void CCBScenePartsButtonInvisible::bindLayout(LayoutBindings& layout)
 }
 
 // ---- Those with a caption
-
-CCBScenePartsButtonSmall* CCBScenePartsButtonSmall::create()
-{
-    return engine::create<CCBScenePartsButtonSmall>();
-}
-
-CCBScenePartsButtonMiddle* CCBScenePartsButtonMiddle::create()
-{
-    return engine::create<CCBScenePartsButtonMiddle>();
-}
 
 void CCBScenePartsButtonSmall::bindLayout(LayoutBindings& layout)
 {
@@ -45,11 +30,6 @@ void CCBScenePartsButtonSmall::setString(std::string_view text)
 {
     if (m_ccbButtonText)
         m_ccbButtonText->setText(text);
-}
-
-CCBScenePartsButtonBig* CCBScenePartsButtonBig::create()
-{
-    return engine::create<CCBScenePartsButtonBig>();
 }
 
 void CCBScenePartsButtonBig::bindLayout(LayoutBindings& layout)
@@ -80,11 +60,6 @@ void CCBScenePartsButtonBig::setCapaticyCount(int count, bool visible)
 
 // ---- Touches
 
-CCBScenePartsToEmptyButton* CCBScenePartsToEmptyButton::create()
-{
-    return engine::create<CCBScenePartsToEmptyButton>();
-}
-
 void CCBScenePartsToEmptyButton::bindLayout(LayoutBindings& layout)
 {
     layout.control("pressedToEmpty:", &CCBScenePartsToEmptyButton::pressedToEmpty);
@@ -93,11 +68,6 @@ void CCBScenePartsToEmptyButton::bindLayout(LayoutBindings& layout)
 void CCBScenePartsToEmptyButton::pressedToEmpty(Object*, unsigned)
 {
     CCBSceneManager::sharedCCBSceneManager()->openScene("CCBSceneEmpty");
-}
-
-CCBScenePartsTouchThroughSprite* CCBScenePartsTouchThroughSprite::create()
-{
-    return engine::create<CCBScenePartsTouchThroughSprite>();
 }
 
 void CCBScenePartsTouchThroughSprite::enter()

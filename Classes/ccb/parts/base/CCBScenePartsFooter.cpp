@@ -5,13 +5,13 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CountBadge.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/scene/base/CCBSceneLayer.h"
 #include "common/QNCommon.h"
 #include "engine/action/Actions.h"
 #include "engine/core/NotificationCentre.h"
 #include "engine/core/Text.h"
 #include "engine/node/Shapes.h"
-#include "framework/QNResourceManager.h"
 #include "framework/VKResourceManager.h"
 #include "records/BadgeData.h"
 
@@ -108,11 +108,6 @@ void CCBScenePartsFooter::setMainSceneBottonTimeLine(int type, std::string_view 
 
 // ---- Coming and going
 
-CCBScenePartsFooter* CCBScenePartsFooter::create()
-{
-    return engine::create<CCBScenePartsFooter>();
-}
-
 // A screen that has not taken itself out must not hear of a later footer.
 CCBScenePartsFooter::~CCBScenePartsFooter()
 {
@@ -174,7 +169,7 @@ void CCBScenePartsFooter::press(int tab)
     if (isHere && tab != QUEST) // The quest map goes back to its beginning.
         return;
     if (!isHere)
-        QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
+        playSe(SE_TAP);
     VKResourceManager::getInstance()->freeBattleResource();
     NotificationCentre::shared().post(PRESSED_FOOTER_MENU, String::create(screenOf(tab)));
     if (tab != g_nMainSceneType || tab >= OTHERS)
@@ -212,8 +207,7 @@ void CCBScenePartsFooter::setMenuItemEnabledWithShadow(bool enabled)
 
 void CCBScenePartsFooter::setMenuItemShadowVisible(bool visible)
 {
-    if (m_ccbSpriteShadow)
-        m_ccbSpriteShadow->setVisible(visible);
+    showNode(m_ccbSpriteShadow, visible);
 }
 
 // ---- Badges

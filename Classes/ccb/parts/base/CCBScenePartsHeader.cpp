@@ -4,22 +4,20 @@
 #include "ccb/dialog/DialogItemBaseObj.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/obj/base/CCBGaugeBarObj.h"
+#include "ccb/parts/base/Labels.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/layout/Timelines.h"
 #include "engine/node/Director.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 #include <algorithm>
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBScenePartsHeader);
-
-CCBScenePartsHeader* CCBScenePartsHeader::create()
-{
-    return engine::create<CCBScenePartsHeader>();
-}
 
 CCBScenePartsHeader::~CCBScenePartsHeader() = default;
 
@@ -86,32 +84,19 @@ void CCBScenePartsHeader::setFixingPlayerData(const SavePlayerData& player, int6
 
 // ---- The values
 
-static void show(Label* label, const std::string& text)
-{
-    if (label)
-        label->setText(text);
-}
-
-static void showWhile(Node* node, bool condition)
-{
-    if (node)
-        node->setVisible(condition);
-}
-
 void CCBScenePartsHeader::updateStatusHeader()
 {
     QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
-    SavePlayerData player;
-    save->getPlayerData(&player);
+    const SavePlayerData player = storedPlayer();
     if (m_nowPlayerUpdate) {
         m_playerData = player;
         m_playerData.stamina = save->getStamina();
         m_playerData.battle_point = save->getBattlePoint();
     }
-    show(m_ccbLabelUsrName, player.name);
-    show(m_ccbLabelRank, std::to_string(m_playerData.rank));
-    show(m_ccbLabelGem, QNCommon::stringThousandsSeparator(m_playerData.stone));
-    show(m_ccbLabelMoney, QNCommon::stringThousandsSeparator(m_playerData.coin));
+    showText(m_ccbLabelUsrName, player.name);
+    showNumber(m_ccbLabelRank, m_playerData.rank);
+    showText(m_ccbLabelGem, QNCommon::stringThousandsSeparator(m_playerData.stone));
+    showText(m_ccbLabelMoney, QNCommon::stringThousandsSeparator(m_playerData.coin));
     moveGauge(EXP, missingExp());
     showStamina();
     showBattlePoints();
@@ -122,39 +107,32 @@ static int percentOf(double part, double whole)
     return whole > 0 ? static_cast<int>(part / whole * 100) : 0;
 }
 
-static MasterUserRankExpData rankData(int rank)
-{
-    MasterUserRankExpData data;
-    QNMasterDataManager::sharedMasterDataManager()->getUserRankExpData(QNCommon::getRankSerialIdFromRank(rank), &data);
-    return data;
-}
-
 static int expToNextRank(const SavePlayerData& player)
 {
-    const MasterUserRankExpData rank = rankData(player.rank);
+    const MasterUserRankExpData rank = masterRank(player.rank);
     return rank.necessary_exp + rank.accumulate_exp + rank.diff_exp - player.exp;
 }
 
 int CCBScenePartsHeader::missingExp()
 {
-    const MasterUserRankExpData rank = rankData(m_playerData.rank);
+    const MasterUserRankExpData rank = masterRank(m_playerData.rank);
     return percentOf(expToNextRank(m_playerData), rank.necessary_exp + rank.diff_exp);
 }
 
 static void showTime(Label* minutes, Label* seconds, int time)
 {
-    show(minutes, std::to_string(time / 60));
-    show(seconds, format("%02d", time % 60));
+    showNumber(minutes, time / 60);
+    showText(seconds, format("%02d", time % 60));
 }
 
 void CCBScenePartsHeader::showStamina()
 {
     const int points = m_playerData.stamina, most = m_playerData.staminaMax;
     const bool grows = points < most;
-    show(m_ccbLabelStamina, format("%d/%d", points, most));
-    showWhile(m_ccbLabelHealTimeNode, grows);
-    showWhile(m_ccbSpriteHealTime, grows);
-    showWhile(m_ccbLabelHealText, grows);
+    showText(m_ccbLabelStamina, format("%d/%d", points, most));
+    showNode(m_ccbLabelHealTimeNode, grows);
+    showNode(m_ccbSpriteHealTime, grows);
+    showNode(m_ccbLabelHealText, grows);
     if (grows)
         showTime(m_ccbLabelHealTimeMin, m_ccbLabelHealTimeSec,
             QNSaveDataManager::sharedSaveDataManager()->getStaminaUpRemainTime());
@@ -171,7 +149,7 @@ void CCBScenePartsHeader::showBattlePoints()
     const int points = m_playerData.battle_point, most = m_playerData.battle_pointMax;
     const int toNext = m_nowPlayerUpdate ? save->getBattlePointUpRemainTime()
                                          : save->getBattlePointUpRemainTime2(m_battlePointHealTime);
-    showWhile(m_ccbLabelBpTimeNode, points < most);
+    showNode(m_ccbLabelBpTimeNode, points < most);
     showTime(m_ccbLabelBpTimeMin, m_ccbLabelBpTimeSec, toNext);
 
     const double grown = points + (POINT_SECONDS - toNext) / POINT_SECONDS;
@@ -214,8 +192,7 @@ void CCBScenePartsHeader::openHeaderDialog()
         m_headerDialog->addItemBmpString("", Align::left, DIInsetsSpase(), "info_1");
         addChild(m_headerDialog, IN_FRONT);
     }
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    const SavePlayerData player = storedPlayer();
     m_headerDialog->getObjFromitemId("info_1")->setString(
         format("ランク:%d\n現在のEXP:%d\nランクアップまで:%d", player.rank, player.exp, expToNextRank(player)));
     m_headerDialog->open();

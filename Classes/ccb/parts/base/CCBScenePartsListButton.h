@@ -2,6 +2,7 @@
 
 #include "engine/core/Values.h"
 #include "engine/layout/LayoutBindings.h"
+#include "util/Delegating.h"
 
 #include <string_view>
 
@@ -17,10 +18,10 @@ public:
 };
 
 // The base of all rows of lists and of many single buttons: read from a layout of its own, it reports its press.
-class CCBScenePartsListButton : public engine::Node, public engine::LayoutBound {
+class CCBScenePartsListButton : public engine::Node,
+                                public engine::LayoutBound,
+                                public Delegating<CCBScenePartsListButtonDelegate> {
 public:
-    void setDelegate(CCBScenePartsListButtonDelegate* delegate) { m_delegate = delegate; } // not kept alive
-    CCBScenePartsListButtonDelegate* getDelegate() const { return m_delegate; }
     void setUserTag(int tag) { m_userTag = tag; } // its place in the list or its meaning; -1 until set
     int getUserTag() const { return m_userTag; }
     void setUserInfo(engine::Dictionary* row) { m_userInfo = row; } // kept alive by the list
@@ -33,6 +34,5 @@ protected:
 
 private:
     int m_userTag = -1;
-    CCBScenePartsListButtonDelegate* m_delegate = nullptr;
     engine::Dictionary* m_userInfo = nullptr;
 };

@@ -10,11 +10,6 @@ LAYOUT_CLASS(CCBScenePartsListScrollView);
 
 static constexpr int WOBBLE = 1; // points that a tap may move up or down
 
-CCBScenePartsListScrollView* CCBScenePartsListScrollView::create()
-{
-    return engine::create<CCBScenePartsListScrollView>();
-}
-
 bool CCBScenePartsListScrollView::touchBegan(Touch* touch)
 {
     if (!isGliding() && !isTouchMoving())

@@ -1,8 +1,9 @@
 #include "ccb/parts/base/CCBScenePartslListContainer.h"
 
+#include "ccb/CCBSoundNames.h"
+#include "ccb/parts/base/CCBScenePartsListButton.h"
+#include "ccb/parts/base/CCBScenePartsListScrollView.h"
 #include "engine/action/Actions.h"
-#include "engine/ui/ScrollView.h"
-#include "framework/QNResourceManager.h"
 
 #include <cmath>
 
@@ -27,6 +28,18 @@ void CCBScenePartslListContainer::setInitOffset()
 {
     if (m_scrollView)
         m_scrollView->showBeginning();
+}
+
+CCBScenePartsListButton* CCBScenePartslListContainer::rowOf(Object* element) const
+{
+    const auto* const data = as<Dictionary>(element);
+    return data ? child<CCBScenePartsListButton>(data->integer("index")) : nullptr;
+}
+
+bool CCBScenePartslListContainer::isDragged() const
+{
+    const auto* const window = as<CCBScenePartsListScrollView>(parent());
+    return window && window->getMoveFlag();
 }
 
 // ---- The rows come and go
@@ -71,7 +84,7 @@ void CCBScenePartslListContainer::draw()
         const Point offset = m_scrollView->offset();
         const bool scrolls = m_scrollView->isTouchMoving() && std::abs(m_lastContentOffset.y - offset.y) > 1;
         if (m_isScrollSeEnabled && scrolls && !std::exchange(m_isScrollSePlayed, true)) {
-            QNResourceManager::sharedSoundManager()->playEffectSe("se/se_01034");
+            playSe("se/se_01034");
             scheduleOnce({this, &CCBScenePartslListContainer::playSeSchejule}, QUIET);
         }
         m_lastContentOffset = offset;

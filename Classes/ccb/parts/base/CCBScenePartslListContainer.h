@@ -7,10 +7,30 @@
 #include <array>
 #include <cstdint>
 
+class CCBScenePartsListButton;
 class CharacterParameter;
 namespace engine {
 class ScrollView;
 }
+
+// What a list of other players is sorted by, in the order of the button's steps.
+enum class SortTargetButtonList {
+    none = -1,
+    favourite = 0,
+    lastLogin = 1,
+    registration = 2,
+    attribute = 3,
+    hp = 4,
+    attack = 5,
+    heal = 6,
+    rarity = 7,
+    type = 8,
+    // Only of rivals
+    rank = 13,
+    battles = 14,
+    wins = 15,
+    offer = 16,
+};
 
 // What a row of players is sorted by. The first nine keys are the targets of SortTargetButtonList.
 struct SortOrderValueButtonList {
@@ -55,6 +75,21 @@ protected:
     virtual void menuSceneIdleAnimetion(engine::Node* list, engine::Object* element) {}
     virtual void menuSceneInAnimetion(engine::Node* list, engine::Object* element) {}
     virtual void menuSceneOutAnimetion(engine::Node* list, engine::Object* element) {}
+    engine::Dictionary* content(int index) const { return m_contentArray->at<engine::Dictionary>(index); }
+    CCBScenePartsListButton* rowOf(engine::Object* element) const; // the child whose tag is its "index"
+    template <class Row>
+    std::vector<Row*> rows() const
+    {
+        std::vector<Row*> found;
+        for (engine::Node* const node : children()) {
+            if (auto* const row = engine::as<Row>(node))
+                found.push_back(row);
+        }
+        return found;
+    }
+    void setHeight(float height) { setContentSize({contentSize().width, height}); }
+    bool isDragged() const; // the press that a row reports is only the end of a drag
+
     using RowAnimation = void (CCBScenePartslListContainer::*)(engine::Node*, engine::Object*);
     void animateRows(int pace, RowAnimation animate);
 

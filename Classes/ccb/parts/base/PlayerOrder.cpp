@@ -15,9 +15,7 @@ static constexpr Key TIE_BREAKS[] = {FRIEND, ATTRIBUTE, RARITY, NUMBER, LEVEL};
 
 CharacterParameter CCBScenePartslListContainer::getCharacterParameterFromLeaderData(const Dictionary& leader)
 {
-    CharacterParameter parameter;
-    parameter.getCharacterParameterFromSaveData(QNCommon::leaderCard(leader));
-    return parameter;
+    return cardOf(QNCommon::leaderCard(leader));
 }
 
 static int64_t time(const Dictionary& row, const char* key)

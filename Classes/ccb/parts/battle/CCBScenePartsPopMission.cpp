@@ -8,11 +8,6 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBScenePartsPopMission);
 
-CCBScenePartsPopMission* CCBScenePartsPopMission::create()
-{
-    return engine::create<CCBScenePartsPopMission>();
-}
-
 CCBScenePartsPopMission::CCBScenePartsPopMission()
 {
     m_CCBScenePartsPopMission = this;

@@ -12,11 +12,6 @@ LAYOUT_CLASS(CCBScenePartsPopPazzleShopGem);
 static constexpr char POP_IN[] = "ScenePopIn", POP_OUT[] = "ScenePopOut";
 static constexpr char MENU_IN[] = "SceneMenuIn", MENU_OUT[] = "SceneMenuOut";
 
-CCBScenePartsPopPazzleShopGem* CCBScenePartsPopPazzleShopGem::create()
-{
-    return engine::create<CCBScenePartsPopPazzleShopGem>();
-}
-
 CCBScenePartsPopPazzleShopGem::~CCBScenePartsPopPazzleShopGem() = default;
 
 void CCBScenePartsPopPazzleShopGem::bindLayout(LayoutBindings& layout)

@@ -17,11 +17,6 @@ LAYOUT_CLASS(CCBScenePartsPopPuzzleMenu);
 static constexpr char POP_IN[] = "ScenePopIn", PAGE_IN[] = "SceneMenuIn", PAGE_OUT[] = "SceneMenuOut";
 static constexpr char YES[] = "yes", NO[] = "no", GAINS_BACK[] = "get_item_back";
 
-CCBScenePartsPopPuzzleMenu* CCBScenePartsPopPuzzleMenu::create()
-{
-    return engine::create<CCBScenePartsPopPuzzleMenu>();
-}
-
 CCBScenePartsPopPuzzleMenu::~CCBScenePartsPopPuzzleMenu() = default;
 
 void CCBScenePartsPopPuzzleMenu::bindLayout(LayoutBindings& layout)

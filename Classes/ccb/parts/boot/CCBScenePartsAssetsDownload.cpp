@@ -10,11 +10,6 @@ LAYOUT_CLASS(CCBScenePartsAssetsDownload);
 static constexpr const char* MEMBERS[CCBScenePartsAssetsDownload::PICTURES] = {"_14200004", "_24200004", "_34200004",
     "_45500027", "_55600025", "_15200025", "_24100058", "_35300082", "_46200033", "_56400035"};
 
-CCBScenePartsAssetsDownload* CCBScenePartsAssetsDownload::create()
-{
-    return engine::create<CCBScenePartsAssetsDownload>();
-}
-
 CCBScenePartsAssetsDownload* CCBScenePartsAssetsDownload::readObjFile()
 {
     return as<CCBScenePartsAssetsDownload>(

@@ -3,8 +3,3 @@
 #include "ccb/LayoutClass.h"
 
 LAYOUT_CLASS(CCBScenePartsTitleStart);
-
-CCBScenePartsTitleStart* CCBScenePartsTitleStart::create()
-{
-    return engine::create<CCBScenePartsTitleStart>();
-}

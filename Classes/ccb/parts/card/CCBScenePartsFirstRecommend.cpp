@@ -1,16 +1,11 @@
 #include "ccb/parts/card/CCBScenePartsFirstRecommend.h"
 
 #include "ccb/LayoutClass.h"
-#include "ccb/parts/card/CardLabels.h"
+#include "ccb/parts/base/Labels.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBScenePartsFirstRecommend);
-
-CCBScenePartsFirstRecommend* CCBScenePartsFirstRecommend::create()
-{
-    return engine::create<CCBScenePartsFirstRecommend>();
-}
 
 void CCBScenePartsFirstRecommend::bindLayout(LayoutBindings& layout)
 {

@@ -3,7 +3,7 @@
 #include "ccb/CCBTimelineNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CountBadge.h"
-#include "ccb/parts/card/CardLabels.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/scene/card/CCBSceneWarrior.h"
 #include "records/BadgeData.h"
 
@@ -15,11 +15,6 @@ LAYOUT_CLASS(CCBScenePartsListWarrior);
 static constexpr float ROW_HEIGHT = 60;
 
 // ---- A row
-
-CCBScenePartsButtonWarrior* CCBScenePartsButtonWarrior::create()
-{
-    return engine::create<CCBScenePartsButtonWarrior>();
-}
 
 void CCBScenePartsButtonWarrior::bindLayout(LayoutBindings& layout)
 {
@@ -49,11 +44,6 @@ void CCBScenePartsButtonWarrior::setContent(int type, const std::string& name)
 
 // ---- The list
 
-CCBScenePartsListWarrior* CCBScenePartsListWarrior::create()
-{
-    return engine::create<CCBScenePartsListWarrior>();
-}
-
 void CCBScenePartsListWarrior::contentMakeData()
 {
     for (int type = 0; type < WARRIOR_CONTENTS; ++type) {
@@ -66,7 +56,7 @@ void CCBScenePartsListWarrior::contentMakeData()
 
 void CCBScenePartsListWarrior::reloadContentSize()
 {
-    setContentSize({contentSize().width, (m_contentCount + 1) * ROW_HEIGHT});
+    setHeight((m_contentCount + 1) * ROW_HEIGHT);
 }
 
 void CCBScenePartsListWarrior::createAllCell()
@@ -83,7 +73,7 @@ void CCBScenePartsListWarrior::createAllCell()
         if (CCBScenePartsButtonWarrior* const button = row(type)) {
             button->setPosition(parent()->contentSize().width / 2, (m_contentCount - type) * ROW_HEIGHT - LOWERED);
             button->setDelegate(m_delegate);
-            button->setUserInfo(m_contentArray->at<Dictionary>(type));
+            button->setUserInfo(content(type));
             button->setContent(type, button->getUserInfo()->text("name"));
         }
     }

@@ -1,7 +1,7 @@
 #include "ccb/parts/card/CCBScenePartsPopCompStatus.h"
 
 #include "ccb/LayoutClass.h"
-#include "ccb/parts/card/CardLabels.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/scene/card/growth/Composite.h"
 
 using namespace engine;
@@ -19,11 +19,6 @@ static const struct {
     {"Atk", [](const CharacterParameter& card) { return card.getAtk(); }, false},
     {"Heal", [](const CharacterParameter& card) { return card.getHeal(); }, false},
 };
-
-CCBScenePartsPopCompStatus* CCBScenePartsPopCompStatus::create()
-{
-    return engine::create<CCBScenePartsPopCompStatus>();
-}
 
 void CCBScenePartsPopCompStatus::bindLayout(LayoutBindings& layout)
 {

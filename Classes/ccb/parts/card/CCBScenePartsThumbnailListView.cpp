@@ -2,15 +2,15 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/navi/TutorialGuide.h"
 #include "ccb/obj/card/ThumbnailSpritePartsEvolutionMaterial.h"
-#include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/card/LocalTeams.h"
 #include "common/QNCommon.h"
 #include "engine/node/Action.h"
 #include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/MatchlessTeamsData.h"
 #include "save/CharacterParameter.h"
+#include "save/StoredPlayer.h"
 
 #include <cmath>
 
@@ -23,16 +23,6 @@ LAYOUT_CLASS(CCBScenePartsThumbnailListView);
 static constexpr float PITCH = 74;     // from one thumbnail's middle to the next
 static constexpr float FIRST_ROW = 98; // below the top, which lies under the screen's bars
 static constexpr int BADGE_TAG = -100;
-
-static QNSaveDataManager& save()
-{
-    return *QNSaveDataManager::sharedSaveDataManager();
-}
-
-Grid* CCBScenePartsThumbnailListView::create()
-{
-    return engine::create<Grid>();
-}
 
 // ---- Building
 
@@ -58,9 +48,8 @@ void CCBScenePartsThumbnailListView::createList(ThumbnailSpriteDelegate* delegat
         addItems(delegate);
     if (context != LIST_BOX)
         return;
-    SavePlayerData player;
-    save().getPlayerData(&player);
-    for (int place = save().getInventoryTotalNum(); place < player.boxMax; ++place)
+    const SavePlayerData player = storedPlayer();
+    for (int place = saveStore().getInventoryTotalNum(); place < player.boxMax; ++place)
         addSlot(THUMBNAIL_KIND_EMPTY, delegate, SortPin::freePlace);
 }
 
@@ -73,7 +62,7 @@ void CCBScenePartsThumbnailListView::addCards(ThumbnailSpriteDelegate* delegate,
 {
     CharacterParameter base;
     base.getCharacterParameterFromInventoryId(getBaseCard());
-    for (const auto& [key, record] : save().getCharacterDatas()) {
+    for (const auto& [key, record] : saveStore().getCharacterDatas()) {
         const int id = std::atoi(key.c_str());
         ThumbnailSprite* const card = ThumbnailSprite::createNoSpriteInstanceWithInventoryId(THUMBNAIL_KIND_CARD, id);
         if (!isListed(*card))
@@ -93,7 +82,7 @@ void CCBScenePartsThumbnailListView::addCards(ThumbnailSpriteDelegate* delegate,
 
 void CCBScenePartsThumbnailListView::addItems(ThumbnailSpriteDelegate* delegate)
 {
-    for (const auto& [key, record] : save().getItemDatas()) {
+    for (const auto& [key, record] : saveStore().getItemDatas()) {
         ThumbnailSprite* const item =
             ThumbnailSprite::createNoSpriteInstanceWithInventoryId(THUMBNAIL_KIND_ITEM, std::atoi(key.c_str()));
         item->setSellCoin(item->getPrice());
@@ -254,7 +243,7 @@ void CCBScenePartsThumbnailListView::ClearList()
 
 SortTarget CCBScenePartsThumbnailListView::sortList()
 {
-    return selectSortList(offeredSortTarget(save().getSaveOptionData()->sortTarget, m_sortTargetMode));
+    return selectSortList(offeredSortTarget(saveStore().getSaveOptionData()->sortTarget, m_sortTargetMode));
 }
 
 void CCBScenePartsThumbnailListView::sortList(SortTarget target)
@@ -267,21 +256,21 @@ void CCBScenePartsThumbnailListView::sortList(SortTarget target)
 
 SortTarget CCBScenePartsThumbnailListView::selectSortList(SortTarget target)
 {
-    if (std::exchange(save().getSaveOptionData()->sortTarget, target) != target)
-        save().saveOptionData();
+    if (std::exchange(saveStore().getSaveOptionData()->sortTarget, target) != target)
+        saveStore().saveOptionData();
     sortList(target);
     return target;
 }
 
 SortTarget CCBScenePartsThumbnailListView::toggleList()
 {
-    return selectSortList(nextSortTarget(save().getSaveOptionData()->sortTarget, m_sortTargetMode));
+    return selectSortList(nextSortTarget(saveStore().getSaveOptionData()->sortTarget, m_sortTargetMode));
 }
 
 RefinementTarget CCBScenePartsThumbnailListView::selectRefinementList(RefinementTarget target)
 {
-    save().getSaveOptionData()->refinementTarget = target;
-    save().saveOptionData();
+    saveStore().getSaveOptionData()->refinementTarget = target;
+    saveStore().saveOptionData();
     return target;
 }
 
@@ -289,7 +278,7 @@ RefinementTarget CCBScenePartsThumbnailListView::toggleRefinementList()
 {
     static constexpr int TARGETS = static_cast<int>(RefinementTarget::items) + 1;
 
-    const int stored = static_cast<int>(save().getSaveOptionData()->refinementTarget);
+    const int stored = static_cast<int>(saveStore().getSaveOptionData()->refinementTarget);
     return selectRefinementList(static_cast<RefinementTarget>((stored + 1) % TARGETS));
 }
 

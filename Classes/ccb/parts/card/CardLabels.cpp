@@ -1,33 +1,14 @@
 #include "ccb/parts/card/CardLabels.h"
 
-#include "ccb/CCBSceneManager.h"
 #include "ccb/obj/card/ThumbnailStyle.h"
 #include "engine/action/Actions.h"
 #include "engine/core/Text.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "save/CharacterParameter.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
-
-static constexpr int FINGER_TAG = -101;
-
-void showNode(Node* node, bool visible)
-{
-    if (node)
-        node->setVisible(visible);
-}
-
-void showText(Label* label, const std::string& text)
-{
-    if (label)
-        label->setText(text);
-}
-
-void showNumber(Label* label, int64_t number)
-{
-    showText(label, std::to_string(number));
-}
 
 void showCaption(Label* caption, bool enabled)
 {
@@ -66,9 +47,7 @@ void showCost(BitmapLabel* label, int cost, int limit)
 void showBoxCount(Label* label)
 {
     const QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
-    SavePlayerData player;
-    save->getPlayerData(&player);
-    showText(label, format("%d/%d", save->getInventoryTotalNum(), player.boxMax));
+    showText(label, format("%d/%d", save->getInventoryTotalNum(), storedPlayer().boxMax));
 }
 
 void showThumbnail(Node* place, Node* thumbnail)
@@ -99,23 +78,4 @@ void takeEverydayLeaderSkill(CharacterParameter& card)
     const MasterLeaderSkillData* const everyday = master->findLeaderSkill(skill->skill_id);
     card.setLeaderSkillName(everyday ? everyday->name : SKILL_NONE_TEXT);
     card.setLeaderSkillText(everyday ? everyday->text : SKILL_NONE_TEXT);
-}
-
-void showFinger(Node* holder, Point at)
-{
-    if (!holder)
-        return;
-    hideFinger(holder);
-    Node* const finger = CCBSceneManager::readCCBFromFile("interface/obj/CCBTutorialFingerArrowObj.ccbi");
-    if (!finger)
-        return;
-    finger->setPosition(at);
-    holder->addChild(finger, Z_TOP, FINGER_TAG);
-    holder->setZ(Z_TOP);
-}
-
-void hideFinger(Node* holder)
-{
-    if (holder)
-        holder->removeChild(FINGER_TAG);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/node/Label.h"
+#include "ccb/parts/base/Labels.h"
 
 #include <string>
 
@@ -10,20 +10,13 @@ class CharacterParameter;
 
 inline constexpr engine::Colour CAPTION_OFF{166, 166, 166}; // on a button that can't be pressed
 
-void showNode(engine::Node* node, bool visible);
-void showText(engine::Label* label, const std::string& text);
-void showNumber(engine::Label* label, int64_t number);
 void showCaption(engine::Label* caption, bool enabled);
 void showLevel(engine::BitmapLabel* label, const CharacterParameter& card); // gold from its first maximum on
 void showWarning(engine::BitmapLabel* label, bool warns);                   // red and blinking, or white
 void showCost(engine::BitmapLabel* label, int cost, int limit);
-void showBoxCount(engine::Label* label); // what the box holds and may hold
+void showBoxCount(engine::Label* label);                          // what the box holds and may hold
 void showThumbnail(engine::Node* place, engine::Node* thumbnail); // in place of the one that was there
 
 std::string cardTitle(const CharacterParameter& card, const char* between = ""); // crown word and name
 // A leader skill that is meant for certain quests reads as the one that stands in for it everywhere else.
 void takeEverydayLeaderSkill(CharacterParameter& card);
-
-// The tutorial's finger, which points at the holder's origin or at a place in it. Once in each holder.
-void showFinger(engine::Node* holder, engine::Point at = {});
-void hideFinger(engine::Node* holder);

@@ -11,11 +11,6 @@ LAYOUT_CLASS(CCBScenePartsWarriorSellList);
 
 // ---- A team
 
-CCBScenePartsTeamSelectList* CCBScenePartsTeamSelectList::create()
-{
-    return engine::create<CCBScenePartsTeamSelectList>();
-}
-
 void CCBScenePartsTeamSelectList::setThumbnailParts()
 {
     const SaveTeamData& team = LocalTeams::shownTeam();
@@ -34,11 +29,6 @@ void CCBScenePartsTeamSelectList::setThumbnailParts()
 }
 
 // ---- Three teams
-
-CCBScenePartsListMatchlessQuestWarriorSelect* CCBScenePartsListMatchlessQuestWarriorSelect::create()
-{
-    return engine::create<CCBScenePartsListMatchlessQuestWarriorSelect>();
-}
 
 void CCBScenePartsListMatchlessQuestWarriorSelect::setThumbnailParts()
 {
@@ -67,16 +57,6 @@ void CCBScenePartsListMatchlessQuestWarriorSelect::setThumbnailStyleForUsing(Thu
 }
 
 // ---- The box
-
-CCBScenePartsWarriorBoxList* CCBScenePartsWarriorBoxList::create()
-{
-    return engine::create<CCBScenePartsWarriorBoxList>();
-}
-
-CCBScenePartsWarriorSellList* CCBScenePartsWarriorSellList::create()
-{
-    return engine::create<CCBScenePartsWarriorSellList>();
-}
 
 void CCBScenePartsWarriorSellList::setThumbnailParts()
 {

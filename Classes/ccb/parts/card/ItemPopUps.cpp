@@ -15,11 +15,6 @@ LAYOUT_CLASS(CCBScenePartsPopItemSell);
 
 // ---- What an item is
 
-CCBScenePartsPopItemReference* CCBScenePartsPopItemReference::create()
-{
-    return engine::create<CCBScenePartsPopItemReference>();
-}
-
 void CCBScenePartsPopItemReference::bindLayout(LayoutBindings& layout)
 {
     StatusPopUp::bindLayout(layout);
@@ -87,11 +82,6 @@ bool HeldCount::update(double seconds)
 }
 
 // ---- How many are sold
-
-CCBScenePartsPopItemSell* CCBScenePartsPopItemSell::create()
-{
-    return engine::create<CCBScenePartsPopItemSell>();
-}
 
 void CCBScenePartsPopItemSell::bindLayout(LayoutBindings& layout)
 {

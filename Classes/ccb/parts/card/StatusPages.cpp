@@ -25,11 +25,6 @@ static const MasterCharacterData* kindOf(const CharacterParameter& card)
 
 // ---- Level and skills
 
-CCBScenePartsStatus1* CCBScenePartsStatus1::create()
-{
-    return engine::create<CCBScenePartsStatus1>();
-}
-
 void CCBScenePartsStatus1::bindLayout(LayoutBindings& layout)
 {
     layout.member("chara_elementType", m_attribute);
@@ -109,11 +104,6 @@ void CCBScenePartsStatus1::showSkill(const CharacterParameter& card)
 
 // ---- The profile
 
-CCBScenePartsStatus2* CCBScenePartsStatus2::create()
-{
-    return engine::create<CCBScenePartsStatus2>();
-}
-
 void CCBScenePartsStatus2::bindLayout(LayoutBindings& layout)
 {
     layout.member("chara_name", m_name);
@@ -139,8 +129,9 @@ static Node* createIdleFigure(const CharacterParameter& card)
 
 void CCBScenePartsStatus2::setCharacterParameter(const CharacterParameter& card, bool isKnown)
 {
-    static constexpr char UNKNOWN[] = "ーーーーーーーーーーーーーー\nーーーーーーーーーーーーーー\nーーーーーーーーーーーーーー\n"
-                                      "ーーーーーーーーーーーーーー\nーーーーーーーーーーーーーー";
+    static constexpr char UNKNOWN[] =
+        "ーーーーーーーーーーーーーー\nーーーーーーーーーーーーーー\nーーーーーーーーーーーーーー\n"
+        "ーーーーーーーーーーーーーー\nーーーーーーーーーーーーーー";
 
     std::string profile = card.getFlavorText();
     QNCommon::strReplace(profile, "|", "\n");
@@ -152,11 +143,6 @@ void CCBScenePartsStatus2::setCharacterParameter(const CharacterParameter& card,
 }
 
 // ---- The stories
-
-CCBScenePartsStatus3* CCBScenePartsStatus3::create()
-{
-    return engine::create<CCBScenePartsStatus3>();
-}
 
 void CCBScenePartsStatus3::bindLayout(LayoutBindings& layout)
 {

@@ -1,6 +1,7 @@
 #include "ccb/parts/card/StatusPopUp.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/navi/TutorialGuide.h"
 #include "ccb/obj/card/ThumbnailSprite.h"
 #include "ccb/parts/card/CardLabels.h"
 #include "save/CharacterParameter.h"
@@ -91,6 +92,18 @@ void StatusPopUp::setEnabled(bool enabled)
     }
 }
 
+void StatusPopUp::popIn()
+{
+    setEnabled(true);
+    runTimeline(CCB_TIMELINE_SCENEPOPIN);
+}
+
+void StatusPopUp::popOut()
+{
+    setEnabled(false);
+    runTimeline(CCB_TIMELINE_SCENEPOPOUT);
+}
+
 void StatusPopUp::runTimeline(std::string_view timeline)
 {
     if (Timelines* const timelines = Timelines::of(this))
@@ -147,11 +160,6 @@ void StatusPopUp::pressedButtonBottom(Object* sender, unsigned event)
 }
 
 // ---- One card
-
-CCBScenePartsPopStatus* CCBScenePartsPopStatus::create()
-{
-    return engine::create<CCBScenePartsPopStatus>();
-}
 
 void CCBScenePartsPopStatus::setOptions(const Options& options)
 {

@@ -3,6 +3,7 @@
 #include "ccb/parts/base/ScenePart.h"
 #include "engine/node/Label.h"
 #include "engine/ui/Button.h"
+#include "util/Delegating.h"
 
 #include <array>
 
@@ -44,16 +45,16 @@ private:
 
 // The base of the small windows that open over a list and offer a few buttons. Its screen fills it, opens and closes it
 // and hears its buttons and the ends of its timelines; it never closes itself.
-class StatusPopUp : public ScenePart {
+class StatusPopUp : public ScenePart, public Delegating<CCBScenePartsPopStatusDelegate> {
 public:
     enum Place { TOP, MIDDLE, THIRD, BOTTOM, PLACES };
 
-    void setDelegate(CCBScenePartsPopStatusDelegate* delegate) { m_delegate = delegate; } // not kept alive
-    CCBScenePartsPopStatusDelegate* getDelegate() const { return m_delegate; }
     void setEnabled(bool enabled); // the buttons report only while it is
     bool getEnabled() const { return m_enabled; }
     void setTutorialMode(bool on); // a finger points at the top button, and the others are off
     void runTimeline(std::string_view timeline);
+    void popIn();  // with its buttons on
+    void popOut(); // and off
 
     void setTopButtonText(const std::string& text) { setButtonText(TOP, text); }
     void setMiddleButtonText(const std::string& text) { setButtonText(MIDDLE, text); }
@@ -77,7 +78,6 @@ protected:
 private:
     bool reports() const { return m_delegate && m_enabled; }
 
-    CCBScenePartsPopStatusDelegate* m_delegate = nullptr;
     engine::Ref<engine::Node> m_ccbTutorialArrowNode;
     bool m_enabled = true;
 };

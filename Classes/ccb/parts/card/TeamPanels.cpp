@@ -43,11 +43,6 @@ static void showInPlace(Node* holder, int place, ThumbnailSprite* thumbnail, Thu
 
 // ---- A team in full
 
-CCBScenePartsTeamPanel* CCBScenePartsTeamPanel::create()
-{
-    return engine::create<CCBScenePartsTeamPanel>();
-}
-
 CCBScenePartsTeamPanel* CCBScenePartsTeamPanel::createFromFile()
 {
     return as<CCBScenePartsTeamPanel>(LayoutReader::read("interface/sceneparts/CCBScenePartsTeamPanel.ccbi"));
@@ -158,11 +153,6 @@ void CCBScenePartsTeamPanel::showLeaderSkill(CharacterParameter* leader)
 }
 
 // ---- A team that is being filled
-
-CCBScenePartsTeamMemberSelectPanel* CCBScenePartsTeamMemberSelectPanel::create()
-{
-    return engine::create<CCBScenePartsTeamMemberSelectPanel>();
-}
 
 void CCBScenePartsTeamMemberSelectPanel::bindLayout(LayoutBindings& layout)
 {

@@ -17,11 +17,6 @@ static constexpr int ROWS = 10, PITCH = 32, CURSOR_Y = 60;
 
 // ---- A row
 
-CCBScenePartsButtonDial* CCBScenePartsButtonDial::create()
-{
-    return engine::create<CCBScenePartsButtonDial>();
-}
-
 void CCBScenePartsButtonDial::bindLayout(LayoutBindings& layout)
 {
     layout.member("m_ccbUserName", m_ccbUserName);
@@ -39,11 +34,6 @@ void CCBScenePartsButtonDial::setSelect(bool selected)
 }
 
 // ---- Building the list
-
-Dial* Dial::create()
-{
-    return engine::create<Dial>();
-}
 
 // Blank helpers, such as a list of them would hold.
 void Dial::contentMakeData()

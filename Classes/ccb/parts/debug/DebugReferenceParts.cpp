@@ -13,11 +13,6 @@ LAYOUT_CLASS(CCBScenePartsPopItemStatus);
 
 // ---- The grid
 
-CCBScenePartsListDebugReference* CCBScenePartsListDebugReference::create()
-{
-    return engine::create<CCBScenePartsListDebugReference>();
-}
-
 void CCBScenePartsListDebugReference::initList(ThumbnailSpriteDelegate* delegate)
 {
     const QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
@@ -56,11 +51,6 @@ void CCBScenePartsListDebugReference::addKinds(
 }
 
 // ---- The pop-up
-
-CCBScenePartsPopItemStatus* CCBScenePartsPopItemStatus::create()
-{
-    return engine::create<CCBScenePartsPopItemStatus>();
-}
 
 void CCBScenePartsPopItemStatus::bindLayout(LayoutBindings& layout)
 {

@@ -8,11 +8,6 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBScenePartsButtonEtc);
 
-CCBScenePartsButtonEtc* CCBScenePartsButtonEtc::create()
-{
-    return engine::create<CCBScenePartsButtonEtc>();
-}
-
 void CCBScenePartsButtonEtc::bindLayout(LayoutBindings& layout)
 {
     static constexpr const char* ICONS[] = {"_icoInfo", "_icoWeb", "_icoReference", "_icoOption", "_icoAdvice",

@@ -13,11 +13,6 @@ LAYOUT_CLASS(CCBScenePartsListEtcReference);
 
 static constexpr int OWNED = 2; // a library entry's state
 
-CCBScenePartsListEtcReference* CCBScenePartsListEtcReference::create()
-{
-    return engine::create<CCBScenePartsListEtcReference>();
-}
-
 // Serial ids by library number. Of those that share one the first counts.
 static std::map<int, std::string> inLibraryOrder(const picojson::object& rows)
 {

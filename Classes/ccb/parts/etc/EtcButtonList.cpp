@@ -33,7 +33,7 @@ void EtcButtonList::addTopics(const picojson::object& topics, std::string_view i
 
 void EtcButtonList::reloadContentSize()
 {
-    setContentSize({contentSize().width, PITCH * (m_contentCount + 1)});
+    setHeight(PITCH * (m_contentCount + 1));
 }
 
 // Rows are made anew, so that none keeps an icon or a badge of its last entry.
@@ -51,7 +51,7 @@ void EtcButtonList::createAllCell()
         row->setPosition(parent()->contentSize().width / 2, PITCH * (m_contentCount - index) - LOWERED);
         row->setDelegate(this);
         row->setUserTag(index);
-        row->setUserInfo(m_contentArray->at<Dictionary>(index));
+        row->setUserInfo(content(index));
         dressRow(*row, *row->getUserInfo());
         addChild(row, 0, index);
         m_rows.push_back(row);

@@ -12,11 +12,6 @@ LAYOUT_CLASS(CCBScenePartsListEtcOption);
 
 // ---- The menu
 
-CCBScenePartsListEtc* CCBScenePartsListEtc::create()
-{
-    return engine::create<CCBScenePartsListEtc>();
-}
-
 void CCBScenePartsListEtc::contentMakeData()
 {
     for (int index = 0; index < CCBSceneEtc::ENTRIES; ++index) {
@@ -39,11 +34,6 @@ void CCBScenePartsListEtc::dressRow(CCBScenePartsButtonEtc& row, const Dictionar
 
 // ---- The help
 
-CCBScenePartsListEtcAdvice* CCBScenePartsListEtcAdvice::create()
-{
-    return engine::create<CCBScenePartsListEtcAdvice>();
-}
-
 // The contest has a help screen of its own.
 void CCBScenePartsListEtcAdvice::contentMakeData()
 {
@@ -60,11 +50,6 @@ void CCBScenePartsListEtcAdvice::dressRow(CCBScenePartsButtonEtc& row, const Dic
 }
 
 // ---- The options
-
-CCBScenePartsListEtcOption* CCBScenePartsListEtcOption::create()
-{
-    return engine::create<CCBScenePartsListEtcOption>();
-}
 
 void CCBScenePartsListEtcOption::enter()
 {

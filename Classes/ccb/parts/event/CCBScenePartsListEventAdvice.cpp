@@ -5,11 +5,6 @@
 
 LAYOUT_CLASS(CCBScenePartsListEventAdvice);
 
-CCBScenePartsListEventAdvice* CCBScenePartsListEventAdvice::create()
-{
-    return engine::create<CCBScenePartsListEventAdvice>();
-}
-
 void CCBScenePartsListEventAdvice::contentMakeData()
 {
     addTopics(CCBSceneEventAdvice::m_advices);

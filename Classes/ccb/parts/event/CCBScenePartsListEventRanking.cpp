@@ -1,6 +1,7 @@
 #include "ccb/parts/event/CCBScenePartsListEventRanking.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/parts/event/EventPrize.h"
 #include "common/Json.h"
 #include "engine/core/Text.h"
@@ -18,17 +19,7 @@ using Place = CCBScenePartsEventRankingInfo::RankingListData;
 
 static constexpr char NOBODY[] = "null";
 
-CCBScenePartsEventRankingCaption* CCBScenePartsEventRankingCaption::create()
-{
-    return engine::create<CCBScenePartsEventRankingCaption>();
-}
-
 // ---- A place
-
-CCBScenePartsEventRankingInfo* CCBScenePartsEventRankingInfo::create()
-{
-    return engine::create<CCBScenePartsEventRankingInfo>();
-}
 
 void CCBScenePartsEventRankingInfo::bindLayout(LayoutBindings& layout)
 {
@@ -58,11 +49,6 @@ void CCBScenePartsEventRankingInfo::setInfomation(const RankingListData& data, i
 }
 
 // ---- The list
-
-CCBScenePartsListEventRanking* CCBScenePartsListEventRanking::create()
-{
-    return engine::create<CCBScenePartsListEventRanking>();
-}
 
 CCBScenePartsListEventRanking::ListType CCBScenePartsListEventRanking::changeList()
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ccb/parts/card/CardLabels.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/parts/event/EventList.h"
 #include "engine/node/Label.h"
 

@@ -10,26 +10,11 @@ LAYOUT_CLASS(CCBScenePartsButtonEventReward);
 LAYOUT_CLASS(CCBScenePartsButtonEventEiketu);
 LAYOUT_CLASS(CCBScenePartsListEventReward);
 
-CCBScenePartsButtonEventReward* CCBScenePartsButtonEventReward::create()
-{
-    return engine::create<CCBScenePartsButtonEventReward>();
-}
-
-CCBScenePartsButtonEventEiketu* CCBScenePartsButtonEventEiketu::create()
-{
-    return engine::create<CCBScenePartsButtonEventEiketu>();
-}
-
 void CCBScenePartsButtonEventReward::bindLayout(LayoutBindings& layout)
 {
     layout.member("_ccbButtonText", m_ccbButtonText);
     layout.member("m_ccbNewIconNode", m_ccbNewIconNode);
     layout.control("pressedButton:", &CCBScenePartsButtonEventReward::pressedButton);
-}
-
-CCBScenePartsListEventReward* CCBScenePartsListEventReward::create()
-{
-    return engine::create<CCBScenePartsListEventReward>();
 }
 
 void CCBScenePartsListEventReward::createRows()

@@ -1,9 +1,10 @@
 #pragma once
 
 #include "ccb/parts/base/CCBScenePartsListButton.h"
-#include "ccb/parts/card/CardLabels.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/parts/event/EventList.h"
 #include "engine/node/Label.h"
+#include "util/Delegating.h"
 
 // An entry of the reward menu.
 class CCBScenePartsButtonEventReward : public CCBScenePartsListButton {
@@ -39,14 +40,13 @@ public:
 };
 
 // The menu of the ranking event's reward lists, with a mark where something waits.
-class CCBScenePartsListEventReward : public EventList, private CCBScenePartsListButtonDelegate {
+class CCBScenePartsListEventReward : public EventList,
+                                     private CCBScenePartsListButtonDelegate,
+                                     public Delegating<CCBScenePartsListEventRewardDelegate> {
 public:
     enum Kind { RANKING = 0, ARRIVAL = 1, KNIGHT_RANK = 2 };
 
     static CCBScenePartsListEventReward* create();
-
-    void setDelegate(CCBScenePartsListEventRewardDelegate* delegate) { m_delegate = delegate; }
-    CCBScenePartsListEventRewardDelegate* getDelegate() const { return m_delegate; }
 
 protected:
     void createRows() override;
@@ -54,6 +54,4 @@ protected:
 private:
     void addEntry(const char* layout, const std::string& text, Kind kind, int classId, bool isNew);
     void pressedListButton(CCBScenePartsListButton* button) override;
-
-    CCBScenePartsListEventRewardDelegate* m_delegate = nullptr;
 };

@@ -1,6 +1,7 @@
 #include "ccb/parts/event/EventRewardLists.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/Json.h"
 #include "records/RankingListData.h"
 
@@ -81,11 +82,6 @@ void EventRewardList::pressedGet(const RewardListData& reward)
 
 // ---- For event points
 
-CCBScenePartsListEventRewardArrival* CCBScenePartsListEventRewardArrival::create()
-{
-    return engine::create<CCBScenePartsListEventRewardArrival>();
-}
-
 void CCBScenePartsListEventRewardArrival::createRows()
 {
     static constexpr float PITCH = 60;
@@ -100,11 +96,6 @@ void CCBScenePartsListEventRewardArrival::createRows()
 }
 
 // ---- For knight ranks
-
-CCBScenePartsListEventRewardEiketu* CCBScenePartsListEventRewardEiketu::create()
-{
-    return engine::create<CCBScenePartsListEventRewardEiketu>();
-}
 
 void CCBScenePartsListEventRewardEiketu::createRows()
 {
@@ -122,11 +113,6 @@ void CCBScenePartsListEventRewardEiketu::createRows()
 }
 
 // ---- For the final places
-
-CCBScenePartsListEventRewardRanking* CCBScenePartsListEventRewardRanking::create()
-{
-    return engine::create<CCBScenePartsListEventRewardRanking>();
-}
 
 void CCBScenePartsListEventRewardRanking::createRows()
 {
@@ -171,9 +157,8 @@ void CCBScenePartsListEventRewardRanking::createThumbnail(const picojson::object
 
 void CCBScenePartsListEventRewardRanking::createRewardText(std::string text)
 {
-    std::ranges::replace(text, '|', '\n');
     if (auto* const block = readRow<CCBScenePartsEventRewardText>("CCBScenePartsEventRewardText"))
-        append(block, block->setText(text));
+        append(block, block->setText(withLineBreaks(std::move(text))));
 }
 
 void CCBScenePartsListEventRewardRanking::pressedThumbnail(Object* sender, unsigned)

@@ -1,22 +1,17 @@
 #pragma once
 
 #include "ccb/parts/event/EventRewardRows.h"
+#include "util/Delegating.h"
 
 // The base of the three lists of the rewards that RankingListData holds. Their rows report to the list's delegate.
-class EventRewardList : public EventList, protected EventRewardDelegate {
+class EventRewardList : public EventList, protected EventRewardDelegate, public Delegating<EventRewardDelegate> {
 public:
-    void setDelegate(EventRewardDelegate* delegate) { m_delegate = delegate; }
-    EventRewardDelegate* getDelegate() const { return m_delegate; }
-
     // Marks the reward as received, also for the next time that the list is built. False when it has no row.
     bool getReward(const picojson::value& rewardId);
 
 protected:
     void pressedListThumbnail(int kind, const std::string& id) override;
     void pressedGet(const RewardListData& reward) override;
-
-private:
-    EventRewardDelegate* m_delegate = nullptr;
 };
 
 // For event points in one class.

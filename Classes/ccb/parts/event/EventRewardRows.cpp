@@ -1,7 +1,7 @@
 #include "ccb/parts/event/EventRewardRows.h"
 
 #include "ccb/LayoutClass.h"
-#include "ccb/parts/card/CardLabels.h"
+#include "ccb/parts/base/Labels.h"
 #include "engine/layout/Timelines.h"
 #include "records/EventQuestInfo.h"
 #include "records/RankingListData.h"
@@ -61,11 +61,6 @@ void EventRewardRow::pressedThumbnail(Object*, unsigned)
 
 // ---- For event points
 
-CCBScenePartsEventRewardInfo* CCBScenePartsEventRewardInfo::create()
-{
-    return engine::create<CCBScenePartsEventRewardInfo>();
-}
-
 void CCBScenePartsEventRewardInfo::bindLayout(LayoutBindings& layout)
 {
     EventRewardRow::bindLayout(layout);
@@ -94,11 +89,6 @@ void CCBScenePartsEventRewardInfo::setState(State state)
 
 // ---- For a knight rank
 
-CCBScenePartsEventEiketuRewardInfo* CCBScenePartsEventEiketuRewardInfo::create()
-{
-    return engine::create<CCBScenePartsEventEiketuRewardInfo>();
-}
-
 void CCBScenePartsEventEiketuRewardInfo::bindLayout(LayoutBindings& layout)
 {
     EventRewardRow::bindLayout(layout);
@@ -124,11 +114,6 @@ void CCBScenePartsEventEiketuRewardInfo::setState(State state)
 
 // ---- Small parts
 
-CCBScenePartsEventRewardPoint* CCBScenePartsEventRewardPoint::create()
-{
-    return engine::create<CCBScenePartsEventRewardPoint>();
-}
-
 void CCBScenePartsEventRewardPoint::bindLayout(LayoutBindings& layout)
 {
     layout.member("m_ccbRankNum", m_ccbRankNum);
@@ -139,11 +124,6 @@ void CCBScenePartsEventRewardPoint::setInfomation(const std::string& caption, in
 {
     showText(m_ccbLabel, caption);
     showNumber(m_ccbRankNum, value);
-}
-
-CCBScenePartsEventRewardText* CCBScenePartsEventRewardText::create()
-{
-    return engine::create<CCBScenePartsEventRewardText>();
 }
 
 float CCBScenePartsEventRewardText::setText(const std::string& text)

@@ -3,6 +3,7 @@
 #include "ccb/parts/event/EventList.h"
 #include "ccb/parts/event/EventPrize.h"
 #include "engine/ui/Button.h"
+#include "util/Delegating.h"
 
 // A reward that the player claims once he has come far enough.
 struct RewardListData {
@@ -23,12 +24,10 @@ public:
 };
 
 // The row of such a reward, with its picture and its get button.
-class EventRewardRow : public engine::Node, public engine::LayoutBound {
+class EventRewardRow : public engine::Node, public engine::LayoutBound, public Delegating<EventRewardDelegate> {
 public:
     enum State { NOT_REACHED = 0, CAN_RECEIVE = 1, RECEIVED = 2 };
 
-    void setDelegate(EventRewardDelegate* delegate) { m_delegate = delegate; }
-    EventRewardDelegate* getDelegate() const { return m_delegate; }
     const RewardListData& getRewardData() const { return m_rewardData; }
     virtual void setState(State state);
 
@@ -46,7 +45,6 @@ private:
 
     engine::Ref<engine::Node> m_ccbIcon;
     engine::Ref<engine::BitmapLabel> m_ccbAfterGetText;
-    EventRewardDelegate* m_delegate = nullptr;
     RewardListData m_rewardData;
 };
 

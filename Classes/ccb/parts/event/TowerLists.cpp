@@ -1,7 +1,7 @@
 #include "ccb/parts/event/TowerLists.h"
 
 #include "ccb/LayoutClass.h"
-#include "ccb/parts/card/CardLabels.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/scene/event/TowerScreens.h"
 #include "engine/layout/Timelines.h"
 #include "records/EventQuestInfo.h"
@@ -34,11 +34,6 @@ void TowerRowFace::show(const EventPrize& prize, const std::string& text, int64_
         thumbnail->setFrame(prize.picture());
     showText(name, text);
     showNumber(number, value);
-}
-
-CCBTowerChangeObj* CCBTowerChangeObj::create()
-{
-    return engine::create<CCBTowerChangeObj>();
 }
 
 void CCBTowerChangeObj::bindLayout(LayoutBindings& layout)
@@ -74,11 +69,6 @@ void CCBTowerChangeObj::show(const TowerExchangeEntry& offer, int64_t points)
     showNode(m_ccbShyOfText, !isSoldOut && !isAvailable);
 }
 
-CCBTowerDistanceObj* CCBTowerDistanceObj::create()
-{
-    return engine::create<CCBTowerDistanceObj>();
-}
-
 void CCBTowerDistanceObj::show(const TowerDistanceEntry& reward)
 {
     m_face.show(reward.prize, reward.text, reward.reaching);
@@ -100,7 +90,7 @@ void TowerList::reloadContentSize()
 {
     static constexpr float ABOVE = 60; // lies under the title bar
 
-    setContentSize({contentSize().width, m_rows.pitch * static_cast<float>(m_contentCount) + ABOVE});
+    setHeight(m_rows.pitch * static_cast<float>(m_contentCount) + ABOVE);
 }
 
 void TowerList::createAllCell()
@@ -117,11 +107,6 @@ void TowerList::createAllCell()
     }
 }
 
-CCBScenePartsListTowerChange* CCBScenePartsListTowerChange::create()
-{
-    return engine::create<CCBScenePartsListTowerChange>();
-}
-
 CCBScenePartsListTowerChange::CCBScenePartsListTowerChange()
     : TowerList({.layout = "interface/obj/CCBTowerChangeObj.ccbi", .pitch = 60, .drop = 25})
 {}
@@ -135,7 +120,7 @@ void CCBScenePartsListTowerChange::fillRow(Node* row, int index)
 {
     if (auto* const offer = as<CCBTowerChangeObj>(row)) {
         offer->setDelegate(this);
-        offer->setUserInfo(m_contentArray->at<Dictionary>(index));
+        offer->setUserInfo(content(index));
         offer->show(CCBSceneQuestTowerChange::m_ExchangeList.at(index), TowerQuestInfo::pt);
     }
 }
@@ -144,11 +129,6 @@ void CCBScenePartsListTowerChange::pressedListButton(CCBScenePartsListButton* ro
 {
     if (m_delegate)
         m_delegate->pressedListButton(row);
-}
-
-CCBScenePartsListTowerDistance* CCBScenePartsListTowerDistance::create()
-{
-    return engine::create<CCBScenePartsListTowerDistance>();
 }
 
 CCBScenePartsListTowerDistance::CCBScenePartsListTowerDistance()

@@ -4,6 +4,7 @@
 #include "ccb/parts/base/CCBScenePartslListContainer.h"
 #include "ccb/parts/event/EventPrize.h"
 #include "engine/ui/Button.h"
+#include "util/Delegating.h"
 
 // What tower points buy.
 struct TowerExchangeEntry {
@@ -86,13 +87,13 @@ private:
 };
 
 // The offers of CCBSceneQuestTowerChange. A pressed row tells its index as "id" of its user info.
-class CCBScenePartsListTowerChange : public TowerList, private CCBScenePartsListButtonDelegate {
+class CCBScenePartsListTowerChange : public TowerList,
+                                     private CCBScenePartsListButtonDelegate,
+                                     public Delegating<CCBScenePartsListButtonDelegate> {
 public:
     static CCBScenePartsListTowerChange* create();
     CCBScenePartsListTowerChange();
 
-    void setDelegate(CCBScenePartsListButtonDelegate* delegate) { m_delegate = delegate; }
-    CCBScenePartsListButtonDelegate* getDelegate() const { return m_delegate; }
     void ResetButton() { createAllCell(); } // after an exchange; the list stays where it is
 
 protected:
@@ -101,8 +102,6 @@ protected:
 
 private:
     void pressedListButton(CCBScenePartsListButton* row) override;
-
-    CCBScenePartsListButtonDelegate* m_delegate = nullptr;
 };
 
 // The rewards of CCBSceneQuestTowerDistance.

@@ -2,8 +2,8 @@
 
 #include "ccb/LayoutClass.h"
 #include "ccb/obj/card/ThumbnailSprite.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/parts/base/RemainingTime.h"
-#include "ccb/parts/card/CardLabels.h"
 #include "common/QNCommon.h"
 
 using namespace engine;
@@ -12,11 +12,6 @@ LAYOUT_CLASS(CCBScenePartsButtonFriend);
 
 static constexpr int LEADER_TAG = 1000;
 static constexpr int64_t MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
-
-CCBScenePartsButtonFriend* CCBScenePartsButtonFriend::create()
-{
-    return engine::create<CCBScenePartsButtonFriend>();
-}
 
 CCBScenePartsButtonFriend* CCBScenePartsButtonFriend::readObjFile()
 {

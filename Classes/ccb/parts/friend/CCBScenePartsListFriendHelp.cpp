@@ -12,11 +12,6 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBScenePartsListFriendHelp);
 
-CCBScenePartsListFriendHelp* CCBScenePartsListFriendHelp::create()
-{
-    return engine::create<CCBScenePartsListFriendHelp>();
-}
-
 CCBScenePartsListFriendHelp::CCBScenePartsListFriendHelp()
     : PlayerList(110, "※通信のタイミングによって、フレンドリストと\n内容が異なる場合があります。")
 {}
@@ -64,13 +59,13 @@ void CCBScenePartsListFriendHelp::myUpdate(float)
     const int64_t now = QNCommon::getServerClock();
     if (std::exchange(m_shownTime, now) == now)
         return;
-    for (CCBScenePartsButtonFriend* const row : rows())
+    for (CCBScenePartsButtonFriend* const row : rows<CCBScenePartsButtonFriend>())
         showCountdown(*row, *row->getUserInfo());
 }
 
 void CCBScenePartsListFriendHelp::setDebug(bool)
 {
-    for (CCBScenePartsButtonFriend* const row : rows())
+    for (CCBScenePartsButtonFriend* const row : rows<CCBScenePartsButtonFriend>())
         row->setVisible(m_isDebug || row->tag() < 7);
     m_isDebug = !m_isDebug;
 }
@@ -83,18 +78,6 @@ void CCBScenePartsListFriendHelp::setTouchEnabled(bool on)
 
 void CCBScenePartsListFriendHelp::pressedListButton(CCBScenePartsListButton* row)
 {
-    if (reports())
+    if (listener())
         m_delegate->selectFriendHelp(row->getUserInfo(), row->getUserTag());
-}
-
-void CCBScenePartsListFriendHelp::thumbnailTapEvent(ThumbnailSprite* sender, Touch* touch)
-{
-    if (reports())
-        m_delegate->thumbnailTapEvent(sender, touch);
-}
-
-void CCBScenePartsListFriendHelp::thumbnailLongTapEvent(ThumbnailSprite* sender, Touch* touch)
-{
-    if (reports())
-        m_delegate->thumbnailLongTapEvent(sender, touch);
 }

@@ -10,11 +10,6 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBScenePartsListFriendList);
 
-CCBScenePartsListFriendList* CCBScenePartsListFriendList::create()
-{
-    return engine::create<CCBScenePartsListFriendList>();
-}
-
 CCBScenePartsListFriendList::CCBScenePartsListFriendList()
     : PlayerList(134, "※通信のタイミングによって、援軍選択と\n内容が異なる場合があります。")
 {}
@@ -38,16 +33,4 @@ void CCBScenePartsListFriendList::pressedListButton(CCBScenePartsListButton* row
 {
     if (m_delegate)
         m_delegate->selectFriendList(row);
-}
-
-void CCBScenePartsListFriendList::thumbnailTapEvent(ThumbnailSprite* sender, Touch* touch)
-{
-    if (m_delegate)
-        m_delegate->thumbnailTapEvent(sender, touch);
-}
-
-void CCBScenePartsListFriendList::thumbnailLongTapEvent(ThumbnailSprite* sender, Touch* touch)
-{
-    if (m_delegate)
-        m_delegate->thumbnailLongTapEvent(sender, touch);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ccb/parts/friend/PlayerList.h"
+#include "util/Delegating.h"
 
 class CCBScenePartsListFriendListDelegate : public ThumbnailSpriteDelegate {
 public:
@@ -8,22 +9,15 @@ public:
 };
 
 // The friends of FriendList, with their last play and a mark on the new ones.
-class CCBScenePartsListFriendList : public PlayerList {
+class CCBScenePartsListFriendList : public PlayerList, public Delegating<CCBScenePartsListFriendListDelegate> {
 public:
     static CCBScenePartsListFriendList* create();
     CCBScenePartsListFriendList();
 
-    void setDelegate(CCBScenePartsListFriendListDelegate* delegate) { m_delegate = delegate; }
-    CCBScenePartsListFriendListDelegate* getDelegate() const { return m_delegate; }
-
     void pressedListButton(CCBScenePartsListButton* row) override;
-    void thumbnailTapEvent(ThumbnailSprite* sender, engine::Touch* touch) override;
-    void thumbnailLongTapEvent(ThumbnailSprite* sender, engine::Touch* touch) override;
 
 protected:
+    ThumbnailSpriteDelegate* listener() const override { return m_delegate; }
     void contentMakeData() override;
     void fillRow(CCBScenePartsButtonFriend& row, const engine::Dictionary& player) override;
-
-private:
-    CCBScenePartsListFriendListDelegate* m_delegate = nullptr;
 };

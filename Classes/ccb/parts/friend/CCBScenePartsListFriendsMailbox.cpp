@@ -18,11 +18,6 @@ static constexpr char RULES[] =
 static constexpr char HISTORY_RULES[] =
     "※履歴は最大50件まで表示されます。 \n※履歴の表示は贈り物を受け取ってから \n14日間までです。";
 
-CCBScenePartsListFriendsMailbox* CCBScenePartsListFriendsMailbox::create()
-{
-    return engine::create<CCBScenePartsListFriendsMailbox>();
-}
-
 // ---- The content
 
 void CCBScenePartsListFriendsMailbox::reloadContainer(int type)
@@ -135,8 +130,7 @@ void CCBScenePartsListFriendsMailbox::createHistoryRow(int index)
 ThumbnailSprite* CCBScenePartsListFriendsMailbox::createThumbnail(const Dictionary* sender, int index)
 {
     if (sender) {
-        CharacterParameter leader;
-        leader.getCharacterParameterFromSaveData(QNCommon::leaderCard(*sender->dictionary("leader")));
+        CharacterParameter leader = leaderOf(*sender);
         return createLeader(leader, index);
     }
     ThumbnailSprite* const sign = ThumbnailSprite::createWithOfficialFile();
@@ -159,7 +153,7 @@ void CCBScenePartsListFriendsMailbox::createAllReceiveButton()
 
 int CCBScenePartsListFriendsMailbox::getMainIndexForMailID(const std::string& mailId) const
 {
-    for (const CCBScenePartsButtonMail* const row : rowsOf<CCBScenePartsButtonMail>()) {
+    for (const CCBScenePartsButtonMail* const row : rows<CCBScenePartsButtonMail>()) {
         if (row->getUserInfo()->text("mail_id") == mailId)
             return row->tag();
     }
@@ -182,7 +176,7 @@ void CCBScenePartsListFriendsMailbox::setProtectMail(int tag, int flag)
 
 void CCBScenePartsListFriendsMailbox::setButtonsTouchEnabled(bool on)
 {
-    for (CCBScenePartsButtonMail* const row : rowsOf<CCBScenePartsButtonMail>())
+    for (CCBScenePartsButtonMail* const row : rows<CCBScenePartsButtonMail>())
         row->setButtonsTouchEnabled(on);
     if (auto* const button = child<CCBScenePartsButtonMiddle>(ALL_RECEIVE_TAG))
         button->getCCBButton()->setTouchEnabled(on);
@@ -192,16 +186,4 @@ void CCBScenePartsListFriendsMailbox::pressedListButton(CCBScenePartsListButton*
 {
     if (m_delegate)
         m_delegate->pressedListButton(row);
-}
-
-void CCBScenePartsListFriendsMailbox::thumbnailTapEvent(ThumbnailSprite* sender, Touch* touch)
-{
-    if (m_delegate)
-        m_delegate->thumbnailTapEvent(sender, touch);
-}
-
-void CCBScenePartsListFriendsMailbox::thumbnailLongTapEvent(ThumbnailSprite* sender, Touch* touch)
-{
-    if (m_delegate)
-        m_delegate->thumbnailLongTapEvent(sender, touch);
 }

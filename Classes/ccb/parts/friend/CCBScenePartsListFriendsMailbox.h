@@ -2,6 +2,7 @@
 
 #include "ccb/parts/friend/MailRows.h"
 #include "ccb/parts/friend/RowList.h"
+#include "util/Delegating.h"
 
 #include <climits>
 
@@ -12,7 +13,7 @@ public:
 
 // The mails of one type, or the history of gifts, as CCBSceneFriendsMailbox holds them. Above the notices stands the
 // button that takes all their gifts; it reports like a row.
-class CCBScenePartsListFriendsMailbox : public RowList {
+class CCBScenePartsListFriendsMailbox : public RowList, public Delegating<CCBScenePartsListFriendsMailboxDelegate> {
 public:
     static constexpr int HISTORY = 4; // beside the types of mail
     static constexpr int ALL_RECEIVE_TAG = INT_MAX;
@@ -31,13 +32,10 @@ public:
     void setProtectMail(int tag, int flag);
     void setButtonsTouchEnabled(bool on);
 
-    void setDelegate(CCBScenePartsListFriendsMailboxDelegate* delegate) { m_delegate = delegate; }
-    CCBScenePartsListFriendsMailboxDelegate* getDelegate() const { return m_delegate; }
     void pressedListButton(CCBScenePartsListButton* row) override;
-    void thumbnailTapEvent(ThumbnailSprite* sender, engine::Touch* touch) override;
-    void thumbnailLongTapEvent(ThumbnailSprite* sender, engine::Touch* touch) override;
 
 protected:
+    ThumbnailSpriteDelegate* listener() const override { return m_delegate; }
     void contentMakeData() override;
     void createAllCell() override;
 
@@ -47,6 +45,5 @@ private:
     void createAllReceiveButton();
     ThumbnailSprite* createThumbnail(const engine::Dictionary* sender, int index);
 
-    CCBScenePartsListFriendsMailboxDelegate* m_delegate = nullptr;
     int m_currentMailListType = 0, m_preMailListType = 0;
 };

@@ -5,11 +5,6 @@
 
 LAYOUT_CLASS(CCBScenePartsListFriendsSendMail);
 
-CCBScenePartsListFriendsSendMail* CCBScenePartsListFriendsSendMail::create()
-{
-    return engine::create<CCBScenePartsListFriendsSendMail>();
-}
-
 void CCBScenePartsListFriendsSendMail::createAllCell()
 {
     CCBScenePartsListFriendList::createAllCell();

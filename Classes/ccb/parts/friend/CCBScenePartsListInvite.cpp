@@ -5,6 +5,7 @@
 #include "ccb/dialog/DialogItemTextObj.h"
 #include "ccb/dialog/DialogItemThumbnailImgGroupObj.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
@@ -14,11 +15,6 @@ using namespace engine;
 LAYOUT_CLASS(CCBScenePartsListInvite);
 
 static constexpr char LINE_BUTTON[] = "_button_inviteCodeLine", TWITTER_BUTTON[] = "_button_inviteCodeTwitter";
-
-CCBScenePartsListInvite* CCBScenePartsListInvite::create()
-{
-    return engine::create<CCBScenePartsListInvite>();
-}
 
 static std::vector<DialogThumbnailImgSeting> rewardIcons(const QNHttpResponseData& reply)
 {
@@ -44,9 +40,7 @@ static std::vector<DialogThumbnailImgSeting> rewardIcons(const QNHttpResponseDat
 
 static std::string message(const QNHttpResponseData& reply, const char* key)
 {
-    std::string text = reply.getStringObject(key);
-    QNCommon::strReplace(text, "|", "\n");
-    return text;
+    return withLineBreaks(reply.getStringObject(key));
 }
 
 void CCBScenePartsListInvite::makeContent(const QNHttpResponseData* reply)

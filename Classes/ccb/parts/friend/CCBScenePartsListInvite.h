@@ -2,6 +2,7 @@
 
 #include "ccb/dialog/DialogObjDelegate.h"
 #include "engine/input/Layer.h"
+#include "util/Delegating.h"
 
 class DialogObj;
 class QNHttpResponseData;
@@ -14,17 +15,16 @@ public:
 };
 
 // The page of the invitation screen: the player's code, what it brings, and two buttons to share it.
-class CCBScenePartsListInvite : public engine::Layer, public DialogObjDelegate {
+class CCBScenePartsListInvite : public engine::Layer,
+                                public DialogObjDelegate,
+                                public Delegating<CCBScenePartsListInviteDelegate> {
 public:
     static CCBScenePartsListInvite* create();
 
-    void setDelegate(CCBScenePartsListInviteDelegate* delegate) { m_delegate = delegate; }
-    CCBScenePartsListInviteDelegate* getDelegate() const { return m_delegate; }
     void makeContent(const QNHttpResponseData* reply); // of "campaign/publish_invite_code"
 
     void pressedDialogButtonName(std::string name) override;
 
 private:
-    CCBScenePartsListInviteDelegate* m_delegate = nullptr;
     DialogObj* m_dialog = nullptr; // a child
 };

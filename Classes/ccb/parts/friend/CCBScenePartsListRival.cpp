@@ -1,7 +1,7 @@
 #include "ccb/parts/friend/CCBScenePartsListRival.h"
 
 #include "ccb/LayoutClass.h"
-#include "ccb/parts/card/CardLabels.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/scene/base/CCBSceneButtonList.h"
 #include "common/QNCommon.h"
 #include "save/CharacterParameter.h"
@@ -15,11 +15,6 @@ LAYOUT_CLASS(CCBScenePartsListRival);
 static constexpr int LEADER_TAG = 1000;
 
 // ---- The row
-
-CCBScenePartsButtonRival* CCBScenePartsButtonRival::create()
-{
-    return engine::create<CCBScenePartsButtonRival>();
-}
 
 void CCBScenePartsButtonRival::bindLayout(LayoutBindings& layout)
 {
@@ -56,11 +51,6 @@ ThumbnailSprite* CCBScenePartsButtonRival::getLeader() const
 
 // ---- The list
 
-CCBScenePartsListRival* CCBScenePartsListRival::create()
-{
-    return engine::create<CCBScenePartsListRival>();
-}
-
 void CCBScenePartsListRival::reloadContainer(Array* rivals)
 {
     m_rivals = rivals;
@@ -84,8 +74,7 @@ void CCBScenePartsListRival::createAllCell()
             continue;
         addRow(row, index);
         const Dictionary& rival = *row->getUserInfo();
-        CharacterParameter card;
-        card.getCharacterParameterFromSaveData(QNCommon::leaderCard(*rival.dictionary("leader")));
+        CharacterParameter card = leaderOf(rival);
         m_sortOrderValues.push_back(calcSortOrder(rival, card, index));
         row->show(rival, createLeader(card, index));
         row->m_ccbButton->setTouchEnabled(false);
@@ -108,7 +97,7 @@ void CCBScenePartsListRival::sortList(SortTargetButtonList target)
         return;
     sortRows(m_sortOrderValues, static_cast<int>(target));
     const bool showsLevel = target == favourite || target == attribute || target >= rank;
-    for (CCBScenePartsButtonRival* const row : rowsOf<CCBScenePartsButtonRival>()) {
+    for (CCBScenePartsButtonRival* const row : rows<CCBScenePartsButtonRival>()) {
         if (showsLevel && row->getLeader())
             row->getLeader()->setStyle(THUMBNAIL_STYLE_FAVORITE);
     }
@@ -117,32 +106,20 @@ void CCBScenePartsListRival::sortList(SortTargetButtonList target)
 void CCBScenePartsListRival::setTouchEnabled(bool on)
 {
     RowList::setTouchEnabled(on);
-    for (CCBScenePartsButtonRival* const row : rowsOf<CCBScenePartsButtonRival>())
+    for (CCBScenePartsButtonRival* const row : rows<CCBScenePartsButtonRival>())
         row->m_ccbButton->setTouchEnabled(on);
     m_isTouchEnabled = on;
 }
 
 void CCBScenePartsListRival::setDebug(bool)
 {
-    for (CCBScenePartsButtonRival* const row : rowsOf<CCBScenePartsButtonRival>())
+    for (CCBScenePartsButtonRival* const row : rows<CCBScenePartsButtonRival>())
         row->setVisible(m_isDebug || row->tag() < 7);
     m_isDebug = !m_isDebug;
 }
 
 void CCBScenePartsListRival::pressedListButton(CCBScenePartsListButton* row)
 {
-    if (reports())
+    if (listener())
         m_delegate->selectRival(row->getUserInfo(), row->getUserTag());
-}
-
-void CCBScenePartsListRival::thumbnailTapEvent(ThumbnailSprite* sender, Touch* touch)
-{
-    if (reports())
-        m_delegate->thumbnailTapEvent(sender, touch);
-}
-
-void CCBScenePartsListRival::thumbnailLongTapEvent(ThumbnailSprite* sender, Touch* touch)
-{
-    if (reports())
-        m_delegate->thumbnailLongTapEvent(sender, touch);
 }

@@ -2,8 +2,7 @@
 
 #include "ccb/parts/friend/RowList.h"
 #include "engine/ui/Button.h"
-
-enum class SortTargetButtonList;
+#include "util/Delegating.h"
 
 // The row of a rival: leader, name, rank, battles, wins, and a mark while he offers a battle.
 class CCBScenePartsButtonRival : public CCBScenePartsListButton {
@@ -30,7 +29,7 @@ public:
 };
 
 // The rivals that its owner hands it. Nothing is reported while its touch is off.
-class CCBScenePartsListRival : public RowList {
+class CCBScenePartsListRival : public RowList, public Delegating<CCBScenePartsListRivalDelegate> {
 public:
     static CCBScenePartsListRival* create();
     CCBScenePartsListRival() : RowList(110) {}
@@ -41,26 +40,21 @@ public:
     void sortList(SortTargetButtonList target);
     CCBScenePartsButtonRival* getButtonTag(int tag) const { return child<CCBScenePartsButtonRival>(tag); }
 
-    void setDelegate(CCBScenePartsListRivalDelegate* delegate) { m_delegate = delegate; }
-    CCBScenePartsListRivalDelegate* getDelegate() const { return m_delegate; }
     void setTouchEnabled(bool on) override;
     void myUpdate(float) {}
     void setDebug(bool); // shows seven rows, and the next time all
 
     void pressedListButton(CCBScenePartsListButton* row) override;
-    void thumbnailTapEvent(ThumbnailSprite* sender, engine::Touch* touch) override;
-    void thumbnailLongTapEvent(ThumbnailSprite* sender, engine::Touch* touch) override;
 
 protected:
+    ThumbnailSpriteDelegate* listener() const override { return m_isTouchEnabled ? m_delegate : nullptr; }
     void contentMakeData() override;
     void createAllCell() override;
 
 private:
     static SortOrderValueButtonList calcSortOrder(
         const engine::Dictionary& rival, const CharacterParameter& leader, int tag);
-    bool reports() const { return m_delegate && m_isTouchEnabled; }
 
-    CCBScenePartsListRivalDelegate* m_delegate = nullptr;
     engine::Ref<engine::Array> m_rivals;
     std::vector<SortOrderValueButtonList> m_sortOrderValues;
     bool m_isDebug = false, m_isTouchEnabled = false;

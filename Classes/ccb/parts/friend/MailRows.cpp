@@ -2,11 +2,11 @@
 
 #include "ccb/LayoutClass.h"
 #include "ccb/obj/card/ThumbnailSprite.h"
-#include "ccb/parts/card/CardLabels.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/parts/friend/CCBScenePartsButtonFriend.h"
-#include "ccb/scene/friend/MailStore.h"
 #include "ccb/scene/friend/MailText.h"
 #include "common/QNCommon.h"
+#include "save/MailStore.h"
 #include "util/CCTime_t.h"
 
 using namespace engine;
@@ -42,11 +42,6 @@ void MailRow::setButtonsTouchEnabled(bool on)
 }
 
 // ---- A mail
-
-CCBScenePartsButtonMail* CCBScenePartsButtonMail::create()
-{
-    return engine::create<CCBScenePartsButtonMail>();
-}
 
 template <CCBScenePartsButtonMail::Pressed pressed>
 void CCBScenePartsButtonMail::report(Object* sender, unsigned event)
@@ -149,11 +144,6 @@ void CCBScenePartsButtonMail::setButtonsTouchEnabled(bool on)
 }
 
 // ---- A gift of the history
-
-CCBScenePartsButtonMailHistory* CCBScenePartsButtonMailHistory::create()
-{
-    return engine::create<CCBScenePartsButtonMailHistory>();
-}
 
 void CCBScenePartsButtonMailHistory::bindLayout(LayoutBindings& layout)
 {

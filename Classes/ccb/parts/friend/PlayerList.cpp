@@ -13,14 +13,9 @@ CCBScenePartsButtonFriend* PlayerList::getButtonTag(int tag) const
     return child<CCBScenePartsButtonFriend>(tag);
 }
 
-std::vector<CCBScenePartsButtonFriend*> PlayerList::rows() const
-{
-    return rowsOf<CCBScenePartsButtonFriend>();
-}
-
 void PlayerList::setButtonsTouchEnabled(bool on)
 {
-    for (CCBScenePartsButtonFriend* const row : rows())
+    for (CCBScenePartsButtonFriend* const row : rows<CCBScenePartsButtonFriend>())
         row->m_ccbButton->setTouchEnabled(on);
 }
 
@@ -42,7 +37,7 @@ void PlayerList::createAllCell()
 
 void PlayerList::createRow(int index)
 {
-    Dictionary* const player = m_contentArray->at<Dictionary>(index);
+    Dictionary* const player = content(index);
     CCBScenePartsButtonFriend* const row = CCBScenePartsButtonFriend::readObjFile();
     if (!row || !row->m_ccbButton)
         return;
@@ -50,8 +45,7 @@ void PlayerList::createRow(int index)
     row->setPlayer(player->text("name"), player->integer("rank"));
     row->m_ccbButton->setTouchPriority(row->m_ccbButton->touchPriority() + 1); // after the leader's icon
 
-    CharacterParameter card;
-    card.getCharacterParameterFromSaveData(QNCommon::leaderCard(*player->dictionary("leader")));
+    CharacterParameter card = leaderOf(*player);
     m_sortOrderValues.push_back(calcSortOrder(*player, card, index));
     if (ThumbnailSprite* const leader = createLeader(card, index)) {
         leader->setStyle(THUMBNAIL_STYLE_LV_DEFAULT);
@@ -80,7 +74,7 @@ void PlayerList::sortList(SortTargetButtonList target)
         return;
     sortRows(m_sortOrderValues, static_cast<int>(target));
     const std::optional<ThumbnailStyle> style = styleOf(target);
-    for (CCBScenePartsButtonFriend* const row : rows()) {
+    for (CCBScenePartsButtonFriend* const row : rows<CCBScenePartsButtonFriend>()) {
         if (style && row->getLeader())
             row->getLeader()->setStyle(*style);
     }

@@ -5,7 +5,6 @@
 #include <vector>
 
 class CCBScenePartsButtonFriend;
-enum class SortTargetButtonList;
 
 // The base of the lists of other players: a row for each dictionary of the content, and a note below them. A row's tag,
 // its user tag and its leader's user data are its place in the content, wherever sorting has put it.
@@ -20,7 +19,6 @@ protected:
     PlayerList(int margin, const char* note) : RowList(margin), m_note(note) {}
 
     virtual void fillRow(CCBScenePartsButtonFriend& row, const engine::Dictionary& player) = 0; // with its own marks
-    std::vector<CCBScenePartsButtonFriend*> rows() const;
 
     void createAllCell() override;
 

@@ -2,18 +2,13 @@
 
 #include "ccb/LayoutClass.h"
 #include "ccb/obj/card/ThumbnailSprite.h"
-#include "ccb/parts/card/CardLabels.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/QNCommon.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBScenePartsPopFriendStatus);
 LAYOUT_CLASS(CCBScenePartsPopHelpStatus);
-
-CCBScenePartsPopFriendStatus* CCBScenePartsPopFriendStatus::create()
-{
-    return engine::create<CCBScenePartsPopFriendStatus>();
-}
 
 void CCBScenePartsPopFriendStatus::bindLayout(LayoutBindings& layout)
 {
@@ -30,11 +25,6 @@ void CCBScenePartsPopFriendStatus::setParameter(
     showText(m_ccbLabelUserId, QNCommon::stringThousandsSeparatorUserId(userId));
     if (ThumbnailSprite* const icon = showCard(*card); icon && !m_showsFavourite)
         icon->setFavoriteEnabled(false);
-}
-
-CCBScenePartsPopHelpStatus* CCBScenePartsPopHelpStatus::create()
-{
-    return engine::create<CCBScenePartsPopHelpStatus>();
 }
 
 void CCBScenePartsPopHelpStatus::bindLayout(LayoutBindings& layout)

@@ -16,7 +16,7 @@ static constexpr float MIDDLE = 160, OUTSIDE = 480;
 
 void RowList::reloadContentSize()
 {
-    setContentSize({contentSize().width, static_cast<float>(ROW_HEIGHT * getContentCount() + m_margin)});
+    setHeight(static_cast<float>(ROW_HEIGHT * getContentCount() + m_margin));
 }
 
 Point RowList::placeOfRow(int position) const
@@ -30,7 +30,7 @@ void RowList::addRow(CCBScenePartsListButton* row, int index)
     row->setPosition(placeOfRow(index));
     row->setDelegate(this);
     row->setUserTag(index);
-    row->setUserInfo(m_contentArray->at<Dictionary>(index));
+    row->setUserInfo(content(index));
     addChild(row, 1, index);
 }
 
@@ -93,13 +93,12 @@ void RowList::menuSceneOutAnimetion(Node*, Object* element)
 
 void RowList::runRow(Object* element, const char* timeline, float followerX)
 {
-    const int index = as<Dictionary>(element)->integer("index");
-    auto* const row = child<CCBScenePartsListButton>(index);
+    CCBScenePartsListButton* const row = rowOf(element);
     if (!row)
         return;
     row->setVisible(true);
     row->runAnimationsForSequenceNamed(timeline);
-    if (index + 1 < getContentCount())
+    if (row->tag() + 1 < getContentCount())
         return;
     for (Node* const follower : m_followers) {
         follower->stopActions();
@@ -119,4 +118,18 @@ void RowList::visit()
         if (node->y() > lowest && node->y() < highest)
             node->visit();
     }
+}
+
+// ---- Touches on a leader
+
+void RowList::thumbnailTapEvent(ThumbnailSprite* sender, Touch* touch)
+{
+    if (listener())
+        listener()->thumbnailTapEvent(sender, touch);
+}
+
+void RowList::thumbnailLongTapEvent(ThumbnailSprite* sender, Touch* touch)
+{
+    if (listener())
+        listener()->thumbnailLongTapEvent(sender, touch);
 }

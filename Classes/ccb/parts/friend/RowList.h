@@ -15,9 +15,13 @@ public:
     static constexpr int ROW_HEIGHT = 60;
 
     void visit() override;
+    void thumbnailTapEvent(ThumbnailSprite* sender, engine::Touch* touch) override;
+    void thumbnailLongTapEvent(ThumbnailSprite* sender, engine::Touch* touch) override;
 
 protected:
     explicit RowList(int margin) : m_margin(margin) {}
+
+    virtual ThumbnailSpriteDelegate* listener() const = 0; // who hears the rows now; null for nobody
 
     void addRow(CCBScenePartsListButton* row, int index); // hidden until it comes in
     // Centred so many points above where another row would be. A list without rows has no notes.
@@ -27,17 +31,6 @@ protected:
     void sortRows(std::vector<SortOrderValueButtonList>& orders, int key);
     ThumbnailSprite* createLeader(CharacterParameter& card, int index); // reports to the list; null for an unknown card
     engine::Point placeOfRow(int position) const;
-
-    template <class Row>
-    std::vector<Row*> rowsOf() const
-    {
-        std::vector<Row*> rows;
-        for (engine::Node* const node : children()) {
-            if (Row* const row = engine::as<Row>(node))
-                rows.push_back(row);
-        }
-        return rows;
-    }
 
     void reloadContentSize() override;
     void menuSceneIdleAnimetion(engine::Node* list, engine::Object* element) override;

@@ -1,16 +1,12 @@
 #include "ccb/parts/gacha/CCBScenePartsGachaDialog.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/parts/gacha/GachaColumns.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBScenePartsGachaDialog);
-
-CCBScenePartsGachaDialog* CCBScenePartsGachaDialog::create()
-{
-    return engine::create<CCBScenePartsGachaDialog>();
-}
 
 void CCBScenePartsGachaDialog::bindLayout(LayoutBindings& layout)
 {
@@ -21,8 +17,7 @@ void CCBScenePartsGachaDialog::bindLayout(LayoutBindings& layout)
 
 void CCBScenePartsGachaDialog::setLayoutData(const std::string& layoutId, std::string_view buttonName)
 {
-    if (m_ccbButtonName)
-        m_ccbButtonName->setText(buttonName);
+    showText(m_ccbButtonName, buttonName);
     if (auto* const list = m_ccbScrollView ? as<CCBScenePartsListGachaInfo>(m_ccbScrollView->container()) : nullptr) {
         list->createList(layoutId);
         m_ccbScrollView->showBeginning();

@@ -3,6 +3,7 @@
 #include "engine/layout/LayoutBindings.h"
 #include "engine/node/Label.h"
 #include "engine/ui/ScrollView.h"
+#include "util/Delegating.h"
 
 class CCBScenePartsGachaDialog;
 
@@ -13,14 +14,14 @@ public:
 };
 
 // A panel that tells of one offer, over its draw button.
-class CCBScenePartsGachaDialog : public engine::Node, public engine::LayoutBound {
+class CCBScenePartsGachaDialog : public engine::Node,
+                                 public engine::LayoutBound,
+                                 public Delegating<CCBScenePartsGachaDialogDelegate> {
 public:
     static CCBScenePartsGachaDialog* create();
 
     void setLayoutData(const std::string& layoutId, std::string_view buttonName);
     engine::ScrollView* getScrollView() const { return m_ccbScrollView; }
-    void setDelegate(CCBScenePartsGachaDialogDelegate* delegate) { m_delegate = delegate; } // not kept alive
-    CCBScenePartsGachaDialogDelegate* getDelegate() const { return m_delegate; }
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
@@ -28,7 +29,6 @@ protected:
 private:
     void pressedGacha(engine::Object* sender, unsigned event);
 
-    CCBScenePartsGachaDialogDelegate* m_delegate = nullptr;
     engine::Ref<engine::BitmapLabel> m_ccbButtonName;
     engine::Ref<engine::ScrollView> m_ccbScrollView;
 };

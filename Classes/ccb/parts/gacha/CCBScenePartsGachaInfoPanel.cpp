@@ -30,11 +30,6 @@ static void write(BitmapLabel* label, std::string_view text)
         label->setText(text);
 }
 
-CCBScenePartsGachaInfoPanel* CCBScenePartsGachaInfoPanel::create()
-{
-    return engine::create<CCBScenePartsGachaInfoPanel>();
-}
-
 void CCBScenePartsGachaInfoPanel::bindLayout(LayoutBindings& layout)
 {
     layout.member("m_ccbName", m_ccbName);

@@ -1,6 +1,7 @@
 #include "ccb/parts/gacha/CCBScenePartsGachaLayouts.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/base/Labels.h"
 
 using namespace engine;
 
@@ -11,11 +12,6 @@ LAYOUT_CLASS_AS(CCBScenePartsGachaLayoutN, NodeLoader);
 LAYOUT_CLASS_AS(CCBScenePartsGachaLayoutStep, NodeLoader);
 
 // ---- The draw buttons
-
-CCBScenePartsButtonGachaN* CCBScenePartsButtonGachaN::create()
-{
-    return engine::create<CCBScenePartsButtonGachaN>();
-}
 
 void CCBScenePartsButtonGachaN::bindLayout(LayoutBindings& layout)
 {
@@ -28,13 +24,7 @@ void CCBScenePartsButtonGachaN::setPopUpText(std::string_view text)
 {
     if (m_ccbPopUpText)
         m_ccbPopUpText->setText(text);
-    if (m_ccbPopUp)
-        m_ccbPopUp->setVisible(!text.empty());
-}
-
-CCBScenePartsButtonGachaStep* CCBScenePartsButtonGachaStep::create()
-{
-    return engine::create<CCBScenePartsButtonGachaStep>();
+    showNode(m_ccbPopUp, !text.empty());
 }
 
 void CCBScenePartsButtonGachaStep::bindLayout(LayoutBindings& layout)
@@ -50,21 +40,6 @@ void CCBScenePartsButtonGachaStep::setStepNumString(std::string_view text)
 }
 
 // ---- The banners
-
-CCBScenePartsGachaLayout* CCBScenePartsGachaLayout::create()
-{
-    return engine::create<CCBScenePartsGachaLayout>();
-}
-
-CCBScenePartsGachaLayoutN* CCBScenePartsGachaLayoutN::create()
-{
-    return engine::create<CCBScenePartsGachaLayoutN>();
-}
-
-CCBScenePartsGachaLayoutStep* CCBScenePartsGachaLayoutStep::create()
-{
-    return engine::create<CCBScenePartsGachaLayoutStep>();
-}
 
 void CCBScenePartsGachaLayout::bindLayout(LayoutBindings& layout)
 {

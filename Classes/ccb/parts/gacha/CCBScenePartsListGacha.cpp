@@ -121,11 +121,6 @@ void CCBScenePartsGachaMenuItem::pressedListButton(CCBScenePartsListButton* butt
 
 using Entry = Boxed<GachaLayoutElementData>;
 
-CCBScenePartsListGacha* CCBScenePartsListGacha::create()
-{
-    return engine::create<CCBScenePartsListGacha>();
-}
-
 static bool isUsedUp(const GachaLayoutConfigData& config)
 {
     const bool hasEnded = QNCommon::getServerClock() >= config.end_time;
@@ -170,7 +165,7 @@ void CCBScenePartsListGacha::createAllCell()
         addChild(item, row, row);
         y += item->contentSize().height;
     }
-    setContentSize({contentSize().width, y + ABOVE});
+    setHeight(y + ABOVE);
     setInitOffset();
 }
 

@@ -2,6 +2,7 @@
 
 #include "ccb/parts/base/CCBScenePartsListButton.h"
 #include "ccb/parts/base/CCBScenePartslListContainer.h"
+#include "util/Delegating.h"
 
 #include <string>
 
@@ -37,12 +38,12 @@ private:
 };
 
 // The offers that are open now, one below the other; in the tutorial only its own.
-class CCBScenePartsListGacha : public CCBScenePartslListContainer, public CCBScenePartsListButtonDelegate {
+class CCBScenePartsListGacha : public CCBScenePartslListContainer,
+                               public CCBScenePartsListButtonDelegate,
+                               public Delegating<CCBScenePartsListGachaDelegate> {
 public:
     static CCBScenePartsListGacha* create();
 
-    void setDelegate(CCBScenePartsListGachaDelegate* delegate) { m_delegate = delegate; } // not kept alive
-    CCBScenePartsListGachaDelegate* getDelegate() const { return m_delegate; }
     void setTutorialFlag(bool tutorial) { m_tutorialFlag = tutorial; } // for the next reload
     void setButtonsTouchEnabled(bool enabled);
 
@@ -54,6 +55,5 @@ protected:
     void createAllCell() override;
 
 private:
-    CCBScenePartsListGachaDelegate* m_delegate = nullptr;
     bool m_tutorialFlag = false;
 };

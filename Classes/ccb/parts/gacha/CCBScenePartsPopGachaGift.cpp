@@ -10,11 +10,6 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBScenePartsPopGachaGift);
 
-CCBScenePartsPopGachaGift* CCBScenePartsPopGachaGift::create()
-{
-    return engine::create<CCBScenePartsPopGachaGift>();
-}
-
 void CCBScenePartsPopGachaGift::bindLayout(LayoutBindings& layout)
 {
     layout.member("m_ccbLabelText", m_ccbLabelText);

@@ -3,6 +3,7 @@
 #include "ccb/parts/base/ScenePart.h"
 #include "engine/node/Label.h"
 #include "records/GachaResultData.h"
+#include "util/Delegating.h"
 
 #include <array>
 
@@ -13,12 +14,10 @@ public:
 };
 
 // The cards that came with a draw as a gift, over the result.
-class CCBScenePartsPopGachaGift : public ScenePart {
+class CCBScenePartsPopGachaGift : public ScenePart, public Delegating<CCBScenePartsPopGachaGiftDelegate> {
 public:
     static CCBScenePartsPopGachaGift* create();
 
-    void setDelegate(CCBScenePartsPopGachaGiftDelegate* delegate) { m_delegate = delegate; } // not kept alive
-    CCBScenePartsPopGachaGiftDelegate* getDelegate() const { return m_delegate; }
     void openPop(const std::vector<GachaCharacterData>& cards); // the first five, and the name of the first
     void closePop();
     bool getIsOpen() const { return m_isOpen; }
@@ -30,7 +29,6 @@ protected:
 private:
     void pressedClose(engine::Object* sender, unsigned event);
 
-    CCBScenePartsPopGachaGiftDelegate* m_delegate = nullptr;
     engine::Ref<engine::TextLabel> m_ccbLabelText, m_ccbLabelGetWarrior, m_ccbLabelGetWarrior2;
     std::array<engine::Ref<engine::Node>, 5> m_ccbNodeIcons;
     bool m_isOpen = false;

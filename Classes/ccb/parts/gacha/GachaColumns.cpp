@@ -49,11 +49,6 @@ void GachaColumn::setHeight(float height)
 
 static constexpr int HIGHEST_RARITY = 6, ATTRIBUTES = 5;
 
-CCBScenePartsListGachaPercent* CCBScenePartsListGachaPercent::create()
-{
-    return engine::create<CCBScenePartsListGachaPercent>();
-}
-
 void CCBScenePartsListGachaPercent::enter()
 {
     GachaColumn::enter();
@@ -88,7 +83,8 @@ void CCBScenePartsListGachaPercent::placeRates(const picojson::object& rates, co
         const std::string key = std::to_string(rarity);
         if (json::integer(rates, key) <= 0)
             continue;
-        auto* const row = as<CCBGachaRarityPercentObj>(LayoutReader::read("interface/obj/CCBGachaRarityPercentObj.ccbi"));
+        auto* const row =
+            as<CCBGachaRarityPercentObj>(LayoutReader::read("interface/obj/CCBGachaRarityPercentObj.ccbi"));
         if (!row)
             return;
         row->setName(NAMES[rarity]);
@@ -113,7 +109,8 @@ void CCBScenePartsListGachaPercent::placeCards(int rarity, const picojson::objec
     std::vector<Node*> rows;
     for (int attribute = 1; attribute <= ATTRIBUTES; ++attribute) {
         for (const picojson::value& name : json::array(namesByAttribute, std::to_string(attribute))) {
-            auto* const row = as<CCBGachaWarriorListObj>(LayoutReader::read("interface/obj/CCBGachaWarriorListObj.ccbi"));
+            auto* const row =
+                as<CCBGachaWarriorListObj>(LayoutReader::read("interface/obj/CCBGachaWarriorListObj.ccbi"));
             if (!row)
                 return;
             row->setRegion(attribute);
@@ -132,11 +129,6 @@ void CCBScenePartsListGachaPercent::placeCards(int rarity, const picojson::objec
 }
 
 // ---- An offer
-
-CCBScenePartsListGachaInfo* CCBScenePartsListGachaInfo::create()
-{
-    return engine::create<CCBScenePartsListGachaInfo>();
-}
 
 static Sprite* createBanner(const GachaLayoutElementData& offer)
 {
@@ -162,7 +154,8 @@ void CCBScenePartsListGachaInfo::createList(const std::string& layoutId)
     static constexpr float GAP = 3;
 
     clear();
-    const GachaLayoutElementData* const offer = GachaLayoutDataManager::sharedGachaLayoutManager()->findElement(layoutId);
+    const GachaLayoutElementData* const offer =
+        GachaLayoutDataManager::sharedGachaLayoutManager()->findElement(layoutId);
     if (!offer)
         return;
     const GachaLayoutConfigData& config = offer->config;

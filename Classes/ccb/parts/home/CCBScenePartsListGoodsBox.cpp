@@ -11,11 +11,6 @@ LAYOUT_CLASS(CCBScenePartsListGoodsBox);
 
 // ---- A row
 
-CCBScenePartsGoodsInfo* CCBScenePartsGoodsInfo::create()
-{
-    return engine::create<CCBScenePartsGoodsInfo>();
-}
-
 void CCBScenePartsGoodsInfo::bindLayout(LayoutBindings& layout)
 {
     layout.member("m_ccbIcon", m_ccbIcon);
@@ -59,11 +54,6 @@ static std::vector<GoodsListData> listedGoods()
     std::ranges::stable_sort(listed, std::greater(),
         [](const GoodsListData& goods) { return std::strtoll(goods.key.c_str(), nullptr, 10); });
     return listed;
-}
-
-CCBScenePartsListGoodsBox* CCBScenePartsListGoodsBox::create()
-{
-    return engine::create<CCBScenePartsListGoodsBox>();
 }
 
 void CCBScenePartsListGoodsBox::refresh(CCBScenePartsListGoodsBoxDelegate* delegate)

@@ -5,6 +5,7 @@
 #include "engine/node/Label.h"
 #include "engine/ui/Button.h"
 #include "records/GoodsListDeliverData.h"
+#include "util/Delegating.h"
 
 class CCBScenePartsListGoodsBoxDelegate {
 public:
@@ -13,14 +14,15 @@ public:
 };
 
 // One kind of goods: its picture, name and count, and the button that uses or explains it.
-class CCBScenePartsGoodsInfo : public engine::Node, public engine::LayoutBound {
+class CCBScenePartsGoodsInfo : public engine::Node,
+                               public engine::LayoutBound,
+                               public Delegating<CCBScenePartsListGoodsBoxDelegate> {
 public:
     enum Type { GACHA_TICKET = 7, QUEST_TICKET = 8, EQUIPMENT_TICKET = 19 };
 
     static CCBScenePartsGoodsInfo* create();
 
     void setGoodsInfomation(const GoodsListData& goods);
-    void setDelegate(CCBScenePartsListGoodsBoxDelegate* delegate) { m_delegate = delegate; } // not kept alive
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
@@ -32,7 +34,6 @@ private:
     engine::Ref<engine::TextLabel> m_ccbName;
     engine::Ref<engine::BitmapLabel> m_ccbCount;
     engine::Ref<engine::Button> m_ccbGetButton;
-    CCBScenePartsListGoodsBoxDelegate* m_delegate = nullptr;
     GoodsListData m_data;
 };
 

@@ -3,8 +3,3 @@
 #include "ccb/LayoutClass.h"
 
 LAYOUT_CLASS(CCBScenePartsLoginBonus);
-
-CCBScenePartsLoginBonus* CCBScenePartsLoginBonus::create()
-{
-    return engine::create<CCBScenePartsLoginBonus>();
-}

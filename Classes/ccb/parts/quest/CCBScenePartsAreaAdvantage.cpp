@@ -37,11 +37,6 @@ static void showPicture(Node* holder, const std::string& file)
         holder->addChild(picture, 0, PICTURE_TAG);
 }
 
-CCBScenePartsAreaAdvantage* CCBScenePartsAreaAdvantage::create()
-{
-    return engine::create<CCBScenePartsAreaAdvantage>();
-}
-
 void CCBScenePartsAreaAdvantage::bindLayout(LayoutBindings& layout)
 {
     layout.member("m_ccbAdvNode", m_ccbAdvNode);

@@ -3,6 +3,7 @@
 #include "ccb/parts/base/ScenePart.h"
 #include "engine/node/Sprite.h"
 #include "engine/ui/Button.h"
+#include "util/Delegating.h"
 
 #include <array>
 
@@ -14,7 +15,7 @@ public:
 
 // A folding panel with two pictures of an area: which attributes have the advantage there, and who appears. It stays
 // closed until its owner makes it alive.
-class CCBScenePartsAreaAdvantage : public ScenePart {
+class CCBScenePartsAreaAdvantage : public ScenePart, public Delegating<CCBScenePartsAreaAdvantageDelegate> {
 public:
     enum State { OPENING, OPEN, CLOSED, CHANGING };
 
@@ -25,8 +26,6 @@ public:
     void exit() override;
     void completedAnimationSequenceNamed(std::string_view timeline) override;
 
-    void setDelegate(CCBScenePartsAreaAdvantageDelegate* delegate) { m_delegate = delegate; }
-    CCBScenePartsAreaAdvantageDelegate* getDelegate() const { return m_delegate; }
     void setAlive(bool alive);
     void setTouchEnable(bool on);
 
@@ -51,7 +50,6 @@ private:
     engine::Ref<engine::Node> m_ccbAdvNode, m_ccbAppNode;
     engine::Ref<engine::Button> m_ccbButtonObj, m_ccbMissonButtonObj;
     std::array<engine::Ref<engine::Sprite>, 3> m_ccbIcons;
-    CCBScenePartsAreaAdvantageDelegate* m_delegate = nullptr;
     int m_nState = CLOSED;
     bool m_alive = false;
     std::string m_areaId, m_nextAreaId; // that is shown, and that was asked for last

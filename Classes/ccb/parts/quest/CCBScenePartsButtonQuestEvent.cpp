@@ -1,17 +1,13 @@
 #include "ccb/parts/quest/CCBScenePartsButtonQuestEvent.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/base/Labels.h"
 #include "engine/core/Text.h"
 #include "framework/QNSaveDataManager.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBScenePartsButtonQuestEvent);
-
-CCBScenePartsButtonQuestEvent* CCBScenePartsButtonQuestEvent::create()
-{
-    return engine::create<CCBScenePartsButtonQuestEvent>();
-}
 
 void CCBScenePartsButtonQuestEvent::bindLayout(LayoutBindings& layout)
 {
@@ -39,10 +35,8 @@ void CCBScenePartsButtonQuestEvent::update(float)
 {
     const int orbs = QNSaveDataManager::sharedSaveDataManager()->getOrb();
     for (int i = 0; i < ORBS; ++i) {
-        if (m_lit[i])
-            m_lit[i]->setVisible(i < orbs);
-        if (m_unlit[i])
-            m_unlit[i]->setVisible(i >= orbs);
+        showNode(m_lit[i], i < orbs);
+        showNode(m_unlit[i], i >= orbs);
     }
 }
 

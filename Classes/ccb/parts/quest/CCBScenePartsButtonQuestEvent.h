@@ -3,6 +3,7 @@
 #include "engine/layout/LayoutBindings.h"
 #include "engine/node/Sprite.h"
 #include "engine/ui/Button.h"
+#include "util/Delegating.h"
 
 #include <array>
 
@@ -15,7 +16,9 @@ public:
 };
 
 // The way from the world map to the ranking event. It shows the player's keys as they come back.
-class CCBScenePartsButtonQuestEvent : public engine::Node, public engine::LayoutBound {
+class CCBScenePartsButtonQuestEvent : public engine::Node,
+                                      public engine::LayoutBound,
+                                      public Delegating<CCBScenePartsButtonQuestEventDelegate> {
 public:
     static CCBScenePartsButtonQuestEvent* create();
 
@@ -23,7 +26,6 @@ public:
     void exit() override;
     void update(float seconds) override;
 
-    void setDelegate(CCBScenePartsButtonQuestEventDelegate* delegate) { m_delegate = delegate; }
     void setTouchEnable(bool on);
     engine::Button* getButtonObj() const { return m_ccbButton; }
 
@@ -37,5 +39,4 @@ private:
 
     engine::Ref<engine::Button> m_ccbButton;
     std::array<engine::Ref<engine::Sprite>, ORBS> m_lit, m_unlit;
-    CCBScenePartsButtonQuestEventDelegate* m_delegate = nullptr;
 };

@@ -4,6 +4,7 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/obj/card/ThumbnailSprite.h"
 #include "ccb/obj/quest/CCBQuestIcon.h"
+#include "ccb/parts/base/Labels.h"
 #include "master/QuestData.h"
 
 using namespace engine;
@@ -15,11 +16,6 @@ LAYOUT_CLASS(CCBScenePartsListQuestCharacter);
 static constexpr float ROW_HEIGHT = 98;
 
 // ---- A row
-
-CCBScenePartsButtonQuestCharacter* CCBScenePartsButtonQuestCharacter::create()
-{
-    return engine::create<CCBScenePartsButtonQuestCharacter>();
-}
 
 void CCBScenePartsButtonQuestCharacter::bindLayout(LayoutBindings& layout)
 {
@@ -41,10 +37,8 @@ void CCBScenePartsButtonQuestCharacter::enter()
 void CCBScenePartsButtonQuestCharacter::initIcon(Dictionary* quest)
 {
     m_questData = quest;
-    if (m_ccbAreaTextName)
-        m_ccbAreaTextName->setText(quest->text("name"));
-    if (m_ccbComingSoon)
-        m_ccbComingSoon->setVisible(!quest->boolean("scenario"));
+    showText(m_ccbAreaTextName, quest->text("name"));
+    showNode(m_ccbComingSoon, !quest->boolean("scenario"));
 
     const std::string card = QuestData::findCharacterIdByQuestId(quest->text("id"));
     ThumbnailSprite* const thumbnail = card.empty() ? nullptr : ThumbnailSprite::createWithSerialId(card);
@@ -60,17 +54,7 @@ void CCBScenePartsButtonQuestCharacter::pressedIcon(Object*, unsigned)
         m_delegate->pressedIcon(this);
 }
 
-CCBScenePartsChrQuestWords* CCBScenePartsChrQuestWords::create()
-{
-    return engine::create<CCBScenePartsChrQuestWords>();
-}
-
 // ---- The list
-
-CCBScenePartsListQuestCharacter* CCBScenePartsListQuestCharacter::create()
-{
-    return engine::create<CCBScenePartsListQuestCharacter>();
-}
 
 void CCBScenePartsListQuestCharacter::contentMakeData()
 {

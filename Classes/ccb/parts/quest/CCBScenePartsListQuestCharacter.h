@@ -3,6 +3,7 @@
 #include "ccb/parts/quest/QuestList.h"
 #include "engine/node/Label.h"
 #include "engine/ui/Button.h"
+#include "util/Delegating.h"
 
 class CCBScenePartsButtonQuestCharacter;
 
@@ -48,21 +49,18 @@ public:
 };
 
 // The quests that the player's cards have brought and that are not cleared yet.
-class CCBScenePartsListQuestCharacter : public QuestList, public CCBScenePartsButtonQuestCharacterDelegate {
+class CCBScenePartsListQuestCharacter : public QuestList,
+                                        public CCBScenePartsButtonQuestCharacterDelegate,
+                                        public Delegating<CCBScenePartsListQuestCharacterDelegate> {
 public:
     using Row = CCBScenePartsButtonQuestCharacter;
 
     static CCBScenePartsListQuestCharacter* create();
 
-    void setDelegate(CCBScenePartsListQuestCharacterDelegate* delegate) { m_delegate = delegate; }
-    CCBScenePartsListQuestCharacterDelegate* getDelegate() const { return m_delegate; }
     void pressedIcon(Row* row) override;
 
 protected:
     void contentMakeData() override;
     void reloadContentSize() override;
     void createAllCell() override;
-
-private:
-    CCBScenePartsListQuestCharacterDelegate* m_delegate = nullptr;
 };

@@ -4,10 +4,11 @@
 #include "ccb/CCBTimelineNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/obj/quest/CCBQuestIcon.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/QNCommon.h"
 #include "engine/action/Actions.h"
-#include "framework/QNSaveDataManager.h"
 #include "master/QuestData.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -18,11 +19,6 @@ static constexpr char CHANGE_IN[] = "MenuChangeIn", CHANGE_OUT[] = "MenuChangeOu
 static constexpr float ROW_HEIGHT = 60;
 
 // ---- A row
-
-CCBScenePartsButtonQuestDial* CCBScenePartsButtonQuestDial::create()
-{
-    return engine::create<CCBScenePartsButtonQuestDial>();
-}
 
 void CCBScenePartsButtonQuestDial::bindLayout(LayoutBindings& layout)
 {
@@ -59,18 +55,15 @@ void CCBScenePartsButtonQuestDial::showArea(Dictionary* area, int staminaMax)
     setState(area->integer("state"), area->integer("missionState"));
     setStepAnimation(area->boolean("stepAnime"));
     setStamina(area->integer("stamina"), staminaMax, QNCommon::isEventQuest(area->text("questId")));
-    if (m_ccbAreaName)
-        m_ccbAreaName->setText(area->text("name"));
-    if (m_ccbBattle)
-        m_ccbBattle->setText(std::to_string(area->integer("battle")));
+    showText(m_ccbAreaName, area->text("name"));
+    showNumber(m_ccbBattle, area->integer("battle"));
 }
 
 void CCBScenePartsButtonQuestDial::setContentType(const std::string& areaId, int state)
 {
     const bool hasFirstStory = state != QUEST_NEW && QuestData::isExistFirstScenarioFile(areaId);
     m_hasSecondStory = state == QUEST_CLEARED && QuestData::isExistSecondScenarioFile(areaId);
-    if (m_ccbButtonStory)
-        m_ccbButtonStory->setVisible(hasFirstStory || m_hasSecondStory);
+    showNode(m_ccbButtonStory, hasFirstStory || m_hasSecondStory);
 }
 
 void CCBScenePartsButtonQuestDial::setState(int state, int)
@@ -124,11 +117,6 @@ void CCBScenePartsButtonQuestDial::playOpeningSound(Node*)
 
 // ---- Building the list
 
-CCBScenePartsListQuestDial* CCBScenePartsListQuestDial::create()
-{
-    return engine::create<CCBScenePartsListQuestDial>();
-}
-
 void CCBScenePartsListQuestDial::exit()
 {
     setAnimationDelegateNullButtons();
@@ -177,8 +165,7 @@ void CCBScenePartsListQuestDial::createAllCell()
     setAnimationDelegateNullButtons();
     removeAllChildren();
     m_inAnimationCount = m_outAnimationCount = 0;
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    const SavePlayerData player = storedPlayer();
     for (int i = 0; i < m_contentCount; ++i) {
         Row* const row = addRow<Row>("CCBScenePartsButtonQuestDial.ccbi", i, LOWEST + ROW_HEIGHT * i);
         if (!row)

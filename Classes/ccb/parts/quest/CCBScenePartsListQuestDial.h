@@ -3,6 +3,7 @@
 #include "ccb/parts/quest/QuestList.h"
 #include "engine/node/Label.h"
 #include "engine/ui/Button.h"
+#include "util/Delegating.h"
 
 #include <optional>
 
@@ -58,15 +59,14 @@ public:
 // The areas of the quest DungeonSelect::questId, from the bottom up.
 class CCBScenePartsListQuestDial : public QuestList,
                                    public CCBScenePartsListButtonDelegate,
-                                   public engine::TimelineListener {
+                                   public engine::TimelineListener,
+                                   public Delegating<CCBScenePartsListQuestDialDelegate> {
 public:
     using Row = CCBScenePartsButtonQuestDial;
 
     static CCBScenePartsListQuestDial* create();
 
     void exit() override;
-    void setDelegate(CCBScenePartsListQuestDialDelegate* delegate) { m_delegate = delegate; }
-    CCBScenePartsListQuestDialDelegate* getDelegate() const { return m_delegate; }
 
     // Where the next build looks for the quest: 0 among the normal ones of the chapter, 1 the special, else the
     // character quests.
@@ -108,7 +108,6 @@ private:
     void didMenuInAnimation();
     void didMenuOutAnimation();
 
-    CCBScenePartsListQuestDialDelegate* m_delegate = nullptr;
     int m_storyType = 0, m_listKind = 0;
     int m_inAnimationCount = 0, m_outAnimationCount = 0; // rows that still move
 };

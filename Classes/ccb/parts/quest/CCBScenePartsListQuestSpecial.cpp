@@ -2,8 +2,8 @@
 
 #include "ccb/LayoutClass.h"
 #include "ccb/obj/quest/CCBQuestIcon.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/parts/base/RemainingTime.h"
-#include "ccb/parts/card/CardLabels.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "master/QuestData.h"
@@ -20,11 +20,6 @@ static constexpr const char* QUESTS_WITHOUT_COUNTDOWN[] = {"SQ4210001", "SQ42200
 static constexpr float ROW_HEIGHT = 123;
 
 // ---- A row
-
-CCBScenePartsButtonQuestSpecial* CCBScenePartsButtonQuestSpecial::create()
-{
-    return engine::create<CCBScenePartsButtonQuestSpecial>();
-}
 
 void CCBScenePartsButtonQuestSpecial::bindLayout(LayoutBindings& layout)
 {
@@ -110,13 +105,12 @@ void CCBScenePartsButtonQuestSpecial::setReleaseState(int release)
 void CCBScenePartsButtonQuestSpecial::setTicketCount(int count)
 {
     m_ticketCount = count;
-    showText(m_ccbTicketCount, std::to_string(count));
+    showNumber(m_ccbTicketCount, count);
 }
 
 void CCBScenePartsButtonQuestSpecial::setCampaignType(int type)
 {
-    for (int i = 0; i < std::ssize(m_ccbCampaigns); ++i)
-        showNode(m_ccbCampaigns[i], i == type);
+    showOnly(m_ccbCampaigns, type);
 }
 
 void CCBScenePartsButtonQuestSpecial::SetMetalShadow()
@@ -157,11 +151,6 @@ void CCBScenePartsButtonQuestSpecial::pressedIcon(Object*, unsigned)
 }
 
 // ---- The list
-
-CCBScenePartsListQuestSpecial* CCBScenePartsListQuestSpecial::create()
-{
-    return engine::create<CCBScenePartsListQuestSpecial>();
-}
 
 void CCBScenePartsListQuestSpecial::contentMakeData()
 {

@@ -3,6 +3,7 @@
 #include "ccb/parts/quest/QuestList.h"
 #include "engine/node/Label.h"
 #include "engine/ui/Button.h"
+#include "util/Delegating.h"
 
 #include <array>
 #include <optional>
@@ -62,14 +63,13 @@ public:
 };
 
 // The special quests that are open now or can be opened with a key.
-class CCBScenePartsListQuestSpecial : public QuestList, public CCBScenePartsButtonQuestSpecialDelegate {
+class CCBScenePartsListQuestSpecial : public QuestList,
+                                      public CCBScenePartsButtonQuestSpecialDelegate,
+                                      public Delegating<CCBScenePartsListQuestSpecialDelegate> {
 public:
     using Row = CCBScenePartsButtonQuestSpecial;
 
     static CCBScenePartsListQuestSpecial* create();
-
-    void setDelegate(CCBScenePartsListQuestSpecialDelegate* delegate) { m_delegate = delegate; }
-    CCBScenePartsListQuestSpecialDelegate* getDelegate() const { return m_delegate; }
 
     void myUpdate(); // every frame
     // Brings the rows up to date. The list keeps its place unless a quest has opened or closed.
@@ -84,6 +84,5 @@ protected:
 private:
     void fillRow(Row* row);
 
-    CCBScenePartsListQuestSpecialDelegate* m_delegate = nullptr;
     std::vector<std::string> m_questIds;
 };

@@ -1,15 +1,11 @@
 #include "ccb/parts/quest/CCBScenePartsQuestCaption.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/base/Labels.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBScenePartsQuestCaption);
-
-CCBScenePartsQuestCaption* CCBScenePartsQuestCaption::create()
-{
-    return engine::create<CCBScenePartsQuestCaption>();
-}
 
 void CCBScenePartsQuestCaption::bindLayout(LayoutBindings& layout)
 {
@@ -24,10 +20,7 @@ void CCBScenePartsQuestCaption::bindLayout(LayoutBindings& layout)
 
 void CCBScenePartsQuestCaption::setMode(int mode)
 {
-    for (int i = 0; i < std::ssize(m_modes); ++i) {
-        if (m_modes[i])
-            m_modes[i]->setVisible(i == mode);
-    }
+    showOnly(m_modes, mode);
 }
 
 void CCBScenePartsQuestCaption::pressedMode(Object*, unsigned)

@@ -2,6 +2,7 @@
 
 #include "engine/layout/LayoutBindings.h"
 #include "engine/node/Label.h"
+#include "util/Delegating.h"
 
 #include <array>
 
@@ -15,12 +16,12 @@ public:
 };
 
 // A caption for a map, in one of three looks.
-class CCBScenePartsQuestCaption : public engine::Node, public engine::LayoutBound {
+class CCBScenePartsQuestCaption : public engine::Node,
+                                  public engine::LayoutBound,
+                                  public Delegating<CCBScenePartsQuestCaptionDelegate> {
 public:
     static CCBScenePartsQuestCaption* create();
 
-    void setDelegate(CCBScenePartsQuestCaptionDelegate* delegate) { m_delegate = delegate; }
-    CCBScenePartsQuestCaptionDelegate* getDelegate() const { return m_delegate; }
     void setMode(int mode); // 0 the story, 1 another story, 2 an area; all others show none
 
 protected:
@@ -32,5 +33,4 @@ private:
 
     engine::Ref<engine::BitmapLabel> m_ccbStoryTitle, m_ccbQuestName;
     std::array<engine::Ref<engine::Node>, 3> m_modes;
-    CCBScenePartsQuestCaptionDelegate* m_delegate = nullptr;
 };

@@ -5,10 +5,10 @@
 #include "ccb/parts/card/CardLabels.h"
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/DungeonSelect.h"
 #include "save/CCSaveCharacterData.h"
 #include "save/CharacterParameter.h"
+#include "save/StoredPlayer.h"
 
 #include <bit>
 #include <set>
@@ -17,14 +17,7 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBScenePartsQuestPanel);
 
-static SaveCharacterData ownedCard(int inventoryId)
-{
-    SaveCharacterData card;
-    QNSaveDataManager::sharedSaveDataManager()->getCharacterDataFromInventoryId(inventoryId, &card);
-    return card;
-}
-
-static SaveCharacterData cardOf(const Dictionary* guest)
+static SaveCharacterData guestCard(const Dictionary* guest)
 {
     const Dictionary* const leader = guest ? guest->dictionary("leader") : nullptr;
     return leader ? QNCommon::leaderCard(*leader) : SaveCharacterData();
@@ -63,7 +56,7 @@ void QuestTeamPanel::showTeam(const SaveTeamData& team, const Dictionary* guest,
         const bool isFilled = card.getCharacterParameterFromInventoryId(team.*TEAM_PLACES[place]);
         show(m_places[place], place, isFilled ? ThumbnailSprite::createWithCharacterParameter(&card) : nullptr);
     }
-    CCSaveCharacterData* const record = CCSaveCharacterData::create(cardOf(guest));
+    CCSaveCharacterData* const record = CCSaveCharacterData::create(guestCard(guest));
     CharacterParameter card;
     const bool hasGuest = guest && card.getCharacterParameterFromSaveData(record->data);
     show(m_ccbNodeGuestPos, GUEST_PLACE,
@@ -71,11 +64,6 @@ void QuestTeamPanel::showTeam(const SaveTeamData& team, const Dictionary* guest,
 }
 
 // ---- The page of the start check
-
-CCBScenePartsQuestPanel* CCBScenePartsQuestPanel::create()
-{
-    return engine::create<CCBScenePartsQuestPanel>();
-}
 
 void CCBScenePartsQuestPanel::bindLayout(LayoutBindings& layout)
 {
@@ -119,8 +107,8 @@ static bool meetsConditions(int conditions, const SaveTeamData& team, const Dict
             attributes.insert(CCBScenePartsQuestPanel::makeRegion(kind->region));
     };
     for (const auto place : TEAM_PLACES)
-        count(ownedCard(team.*place));
-    count(cardOf(guest));
+        count(storedCard(team.*place));
+    count(guestCard(guest));
     attributes.erase(-1);
     const auto needed = ATTRIBUTES_NEEDED.find(conditions);
     return needed == ATTRIBUTES_NEEDED.end() || attributes.size() >= needed->second;
@@ -185,9 +173,9 @@ static void showSkill(const SaveCharacterData& card, Label* name, Label* text)
 
 void CCBScenePartsQuestPanel::showSkills(const SaveTeamData& team, const Dictionary* guest)
 {
-    showSkill(ownedCard(team.leader), m_ccbLabelLeaderSkillName, m_ccbLabelLeaderSkillText);
+    showSkill(storedCard(team.leader), m_ccbLabelLeaderSkillName, m_ccbLabelLeaderSkillText);
     if (!guest || guest->integer("friend") != 0) {
-        showSkill(cardOf(guest), m_ccbLabelFriendSkillName, m_ccbLabelFriendSkillText);
+        showSkill(guestCard(guest), m_ccbLabelFriendSkillName, m_ccbLabelFriendSkillText);
         return;
     }
     showText(m_ccbLabelFriendSkillName, "ゲストのリーダースキルは発動しません。");

@@ -9,11 +9,6 @@ using namespace engine;
 LAYOUT_CLASS(CCBScenePartsQuestArea);
 LAYOUT_CLASS(CCBScenePartsWorld);
 
-CCBScenePartsWorld* CCBScenePartsWorld::create()
-{
-    return engine::create<CCBScenePartsWorld>();
-}
-
 void CCBScenePartsWorld::bindLayout(LayoutBindings& layout)
 {
     layout.member("_ccbBg", m_ccbBg);
@@ -72,11 +67,6 @@ void CCBScenePartsWorld::pressedIcon(CCBQuestIcon* icon)
 {
     if (m_touchEnabled && m_delegate)
         m_delegate->selectIconMenu(icon);
-}
-
-CCBScenePartsQuestArea* CCBScenePartsQuestArea::create()
-{
-    return engine::create<CCBScenePartsQuestArea>();
 }
 
 void CCBScenePartsQuestArea::bindLayout(LayoutBindings& layout)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ccb/obj/quest/CCBQuestIcon.h"
+#include "util/Delegating.h"
 
 #include <vector>
 
@@ -11,11 +12,13 @@ public:
 };
 
 // The country of one chapter: its picture, and an icon at the place of each quest that the player has reached.
-class CCBScenePartsWorld : public engine::Node, public engine::LayoutBound, public CCBQuestIconDelegate {
+class CCBScenePartsWorld : public engine::Node,
+                           public engine::LayoutBound,
+                           public CCBQuestIconDelegate,
+                           public Delegating<CCBScenePartsWorldDelegate> {
 public:
     static CCBScenePartsWorld* create();
 
-    void setDelegate(CCBScenePartsWorldDelegate* delegate) { m_delegate = delegate; }
     void reloadTexture(const std::string& file);
     engine::Sprite* getBgNode() const { return m_ccbBg; }
     void initArea(int world, int area);
@@ -30,7 +33,6 @@ protected:
 private:
     engine::Ref<engine::Sprite> m_ccbBg;
     std::vector<engine::Ref<CCBQuestIcon>> m_icons; // that have a quest
-    CCBScenePartsWorldDelegate* m_delegate = nullptr;
 };
 
 // The picture of one area, with a mark on it.

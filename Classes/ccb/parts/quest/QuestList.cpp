@@ -6,12 +6,6 @@
 
 using namespace engine;
 
-bool QuestList::takesPress() const
-{
-    const auto* const window = as<CCBScenePartsListScrollView>(parent());
-    return m_touchButtonEnabled && !(window && window->getMoveFlag());
-}
-
 Node* QuestList::addRowNode(std::string_view layout, int tag, float y)
 {
     Node* const row = CCBSceneManager::readCCBFromFile("interface/sceneparts/" + std::string(layout));
@@ -20,12 +14,6 @@ Node* QuestList::addRowNode(std::string_view layout, int tag, float y)
     row->setPosition((m_scrollView ? m_scrollView->contentSize() : contentSize()).width / 2, y);
     addChild(row, 0, tag);
     return row;
-}
-
-CCBScenePartsListButton* QuestList::rowOf(Object* element) const
-{
-    const auto* const data = as<Dictionary>(element);
-    return data ? child<CCBScenePartsListButton>(data->integer("index")) : nullptr;
 }
 
 void QuestList::menuSceneOutAnimetion(Node*, Object* element)

@@ -12,9 +12,7 @@ public:
     void setTouchButtonEnabled(bool enabled) { m_touchButtonEnabled = enabled; }
 
 protected:
-    bool takesPress() const; // not the end of a drag
-    engine::Dictionary* content(int index) const { return m_contentArray->at<engine::Dictionary>(index); }
-    void setHeight(float height) { setContentSize({contentSize().width, height}); }
+    bool takesPress() const { return m_touchButtonEnabled && !isDragged(); }
 
     // Reads a row from "interface/sceneparts/" and hangs it in the middle at this height. Null when it is missing.
     template <class Row>
@@ -22,17 +20,6 @@ protected:
     {
         return engine::as<Row>(addRowNode(layout, tag, y));
     }
-    template <class Row>
-    std::vector<Row*> rows() const
-    {
-        std::vector<Row*> found;
-        for (const engine::Ref<engine::Node>& node : children()) {
-            if (auto* const row = engine::as<Row>(node))
-                found.push_back(row);
-        }
-        return found;
-    }
-    CCBScenePartsListButton* rowOf(engine::Object* element) const;
 
     void menuSceneOutAnimetion(engine::Node* list, engine::Object* element) override;
 

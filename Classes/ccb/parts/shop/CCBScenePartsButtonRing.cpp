@@ -3,6 +3,8 @@
 #include "ccb/CCBTimelineNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CardLook.h"
+#include "ccb/parts/base/Labels.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/io/Files.h"
@@ -24,20 +26,6 @@ LAYOUT_CLASS(CCBScenePartsButtonRingBanner);
 int ownedRings()
 {
     return storedPlayer().ring;
-}
-
-static MasterCharacterData cardOf(const std::string& serialId)
-{
-    MasterCharacterData card;
-    QNMasterDataManager::sharedMasterDataManager()->getCharacterData(serialId, &card);
-    return card;
-}
-
-template <class Label>
-static void setText(const Ref<Label>& label, const std::string& text)
-{
-    if (label)
-        label->setText(text);
 }
 
 void CCBScenePartsButtonRing::bindLayout(LayoutBindings& layout)
@@ -71,11 +59,6 @@ void CCBScenePartsButtonRing::pressedTrade(Object*, unsigned)
 
 // ---- A rare card
 
-CCBScenePartsButtonRingRareCard* CCBScenePartsButtonRingRareCard::create()
-{
-    return engine::create<CCBScenePartsButtonRingRareCard>();
-}
-
 void CCBScenePartsButtonRingRareCard::bindLayout(LayoutBindings& layout)
 {
     CCBScenePartsButtonRing::bindLayout(layout);
@@ -100,24 +83,15 @@ void CCBScenePartsButtonRingRareCard::bindLayout(LayoutBindings& layout)
 void CCBScenePartsButtonRingRareCard::createRingInfo(const Dictionary& content)
 {
     takeOffer(content);
-    const MasterCharacterData card = cardOf(m_serialId);
+    const MasterCharacterData card = masterCard(m_serialId);
     showMarks(card.rarity, card.region);
     QNCommon::reloadSpritePixelFormat(m_ccbCharaCardSmall, cardPicture(m_serialId, "card"), PixelFormat::rgba8888);
-    setText(m_ccbCharacterName, card.name);
-    setText(m_ccbCrownName, card.crown_word == "null" ? "" : card.crown_word);
-    setText(m_ccbButtonText, format("%dリングで交換する", m_ringNum));
+    showText(m_ccbCharacterName, card.name);
+    showText(m_ccbCrownName, card.crown_word == "null" ? "" : card.crown_word);
+    showText(m_ccbButtonText, format("%dリングで交換する", m_ringNum));
     showAwakenedValues();
     showIdleFigure();
     updateRingInfo();
-}
-
-template <size_t count>
-static void showOnly(const std::array<Ref<Sprite>, count>& marks, int shown)
-{
-    for (int i = 0; i < std::ssize(marks); ++i) {
-        if (marks[i])
-            marks[i]->setVisible(i == shown);
-    }
 }
 
 // Two rarities share a mark, and the lowest two have none.
@@ -143,7 +117,7 @@ void CCBScenePartsButtonRingRareCard::showAwakenedValues()
     for (int kind = 0; kind < std::ssize(m_values); ++kind) {
         const int value =
             awakens ? QNCommon::calcStatusParameter(id, level, QNCommon::getLimitBreakCount(id), kind) : 0;
-        setText(m_values[kind], awakens ? std::to_string(value) : "");
+        showText(m_values[kind], awakens ? std::to_string(value) : "");
     }
 }
 
@@ -163,16 +137,10 @@ void CCBScenePartsButtonRingRareCard::showIdleFigure()
 void CCBScenePartsButtonRingRareCard::updateRingInfo()
 {
     const bool affordable = enableIfAffordable(m_ccbButtonChallenge);
-    if (m_ccbExchangeMark)
-        m_ccbExchangeMark->setVisible(affordable);
+    showNode(m_ccbExchangeMark, affordable);
 }
 
 // ---- A common card
-
-CCBScenePartsButtonRingCommonCard* CCBScenePartsButtonRingCommonCard::create()
-{
-    return engine::create<CCBScenePartsButtonRingCommonCard>();
-}
 
 void CCBScenePartsButtonRingCommonCard::bindLayout(LayoutBindings& layout)
 {
@@ -188,18 +156,13 @@ void CCBScenePartsButtonRingCommonCard::createRingInfo(const Dictionary& content
 {
     takeOffer(content);
     QNCommon::reloadSpritePixelFormat(m_ccbCard, cardPicture(m_serialId, "icon"), PixelFormat::rgba8888);
-    setText(m_ccbCharacterName, cardTitle(cardOf(m_serialId)));
-    setText(m_ccbRingNum, std::to_string(m_ringNum));
-    setText(m_ccbNumOfRingsAbleToExchange, std::to_string(m_ringNum));
+    showText(m_ccbCharacterName, cardTitle(masterCard(m_serialId)));
+    showNumber(m_ccbRingNum, m_ringNum);
+    showNumber(m_ccbNumOfRingsAbleToExchange, m_ringNum);
     updateRingInfo();
 }
 
 // ---- Rows without a card
-
-CCBScenePartsButtonRingHeader* CCBScenePartsButtonRingHeader::create()
-{
-    return engine::create<CCBScenePartsButtonRingHeader>();
-}
 
 void CCBScenePartsButtonRingHeader::bindLayout(LayoutBindings& layout)
 {
@@ -209,12 +172,7 @@ void CCBScenePartsButtonRingHeader::bindLayout(LayoutBindings& layout)
 
 void CCBScenePartsButtonRingHeader::updateRingInfo()
 {
-    setText(m_ccbRingNum, std::to_string(ownedRings()));
-}
-
-CCBScenePartsButtonRingBanner* CCBScenePartsButtonRingBanner::create()
-{
-    return engine::create<CCBScenePartsButtonRingBanner>();
+    showNumber(m_ccbRingNum, ownedRings());
 }
 
 void CCBScenePartsButtonRingBanner::bindLayout(LayoutBindings& layout)

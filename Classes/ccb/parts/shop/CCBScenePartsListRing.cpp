@@ -19,11 +19,6 @@ static constexpr const char* ROW_LAYOUTS[] = {
     "interface/sceneparts/CCBScenePartsButtonRingCommonCard.ccbi",
 };
 
-CCBScenePartsListRing* CCBScenePartsListRing::create()
-{
-    return engine::create<CCBScenePartsListRing>();
-}
-
 void CCBScenePartsListRing::contentMakeData()
 {
     static constexpr int VIEW_LARGE = 1;
@@ -41,12 +36,12 @@ void CCBScenePartsListRing::createAllCell()
     removeAllChildren();
     m_rows.clear();
     for (int index = 0; index < m_contentCount; ++index) {
-        const Dictionary& content = *m_contentArray->at<Dictionary>(index);
-        auto* const row = as<CCBScenePartsButtonRing>(LayoutReader::readOrEmpty(ROW_LAYOUTS[content.integer("type")]));
+        const Dictionary& offer = *content(index);
+        auto* const row = as<CCBScenePartsButtonRing>(LayoutReader::readOrEmpty(ROW_LAYOUTS[offer.integer("type")]));
         if (!row)
             continue;
         row->m_ringDelegate = this;
-        row->createRingInfo(content);
+        row->createRingInfo(offer);
         addChild(row, 0, index);
         m_rows.push_back(row);
     }
@@ -72,7 +67,7 @@ void CCBScenePartsListRing::stackRows()
         (*row)->setPosition(middle, y + height / 2);
         y += height + GAP;
     }
-    setContentSize({contentSize().width, y});
+    setHeight(y);
 }
 
 void CCBScenePartsListRing::updateContent()
@@ -83,13 +78,12 @@ void CCBScenePartsListRing::updateContent()
 
 void CCBScenePartsListRing::menuSceneOutAnimetion(Node*, Object* content)
 {
-    if (auto* const row = as<CCBScenePartsButtonRing>(child(as<Dictionary>(content)->integer("index"))))
+    if (auto* const row = rowOf(content))
         row->runAnimationsForSequenceNamed(CCB_TIMELINE_SCENEOUT);
 }
 
 void CCBScenePartsListRing::pressedTrade(CCBScenePartsButtonRing* row)
 {
-    const auto* const window = as<CCBScenePartsListScrollView>(parent());
-    if (m_touchButtonEnabled && m_delegate && !(window && window->getMoveFlag()))
+    if (m_touchButtonEnabled && m_delegate && !isDragged())
         m_delegate->pressedTrade(row);
 }

@@ -2,6 +2,7 @@
 
 #include "ccb/parts/base/CCBScenePartslListContainer.h"
 #include "ccb/parts/shop/CCBScenePartsButtonRing.h"
+#include "util/Delegating.h"
 
 class CCBScenePartsListRingDelegate {
 public:
@@ -10,12 +11,12 @@ public:
 };
 
 // The cards of RingData, a row for each, above a note on where rings come from.
-class CCBScenePartsListRing : public CCBScenePartslListContainer, private CCBScenePartsButtonRingDelegate {
+class CCBScenePartsListRing : public CCBScenePartslListContainer,
+                              private CCBScenePartsButtonRingDelegate,
+                              public Delegating<CCBScenePartsListRingDelegate> {
 public:
     static CCBScenePartsListRing* create();
 
-    void setDelegate(CCBScenePartsListRingDelegate* delegate) { m_delegate = delegate; }
-    CCBScenePartsListRingDelegate* getDelegate() const { return m_delegate; }
     void setTouchButtonEnabled(bool enabled) { m_touchButtonEnabled = enabled; }
 
     void resetContent() { reloadContainer(); }
@@ -30,7 +31,6 @@ private:
     void pressedTrade(CCBScenePartsButtonRing* row) override;
     void stackRows();
 
-    CCBScenePartsListRingDelegate* m_delegate = nullptr;
     std::vector<engine::Ref<CCBScenePartsButtonRing>> m_rows;
     bool m_touchButtonEnabled = false;
 };

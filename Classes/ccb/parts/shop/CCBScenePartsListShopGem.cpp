@@ -5,12 +5,13 @@
 #include "ccb/CCBTimelineNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CCBScenePartsListScrollView.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/QNCommon.h"
 #include "engine/action/Actions.h"
 #include "engine/core/Text.h"
 #include "engine/layout/Timelines.h"
 #include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -18,11 +19,6 @@ LAYOUT_CLASS(CCBScenePartsButtonShopGem);
 LAYOUT_CLASS(CCBScenePartsListShopGem);
 
 // ---- A row
-
-CCBScenePartsButtonShopGem* CCBScenePartsButtonShopGem::create()
-{
-    return engine::create<CCBScenePartsButtonShopGem>();
-}
 
 void CCBScenePartsButtonShopGem::bindLayout(LayoutBindings& layout)
 {
@@ -43,8 +39,7 @@ void CCBScenePartsButtonShopGem::show(Dictionary* product)
         m_ccbProdctNumber->setText(QNCommon::stringThousandsSeparator(product->integer("volume")));
         m_ccbProdctUnit->setX(m_ccbProdctNumber->x() + m_ccbProdctNumber->contentSize().width);
     }
-    if (m_ccbProdctPrice)
-        m_ccbProdctPrice->setText(QNCommon::stringThousandsSeparator(product->integer("price"), true));
+    showText(m_ccbProdctPrice, QNCommon::stringThousandsSeparator(product->integer("price"), true));
     setAdditionGem(product->integer("free_volume"), product->integer("index"));
     setThumbnail(product->integer("index"));
     setEnableButton(product->boolean("enable"));
@@ -71,8 +66,7 @@ void CCBScenePartsButtonShopGem::setEnableButton(bool enabled)
 {
     if (m_ccbButton)
         m_ccbButton->setZoomOnTouch(false);
-    if (m_grayLayer)
-        m_grayLayer->setVisible(!enabled);
+    showNode(m_grayLayer, !enabled);
 }
 
 void CCBScenePartsButtonShopGem::setTouchEnabled(bool enabled)
@@ -89,16 +83,9 @@ static bool isWithinMonthlyLimit(int ageGroup, int yen)
 {
     static constexpr int LIMIT_UNDER_16 = 5000, LIMIT_UNDER_20 = 20000;
 
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-    const int spent = player.sum_of_moeny + yen;
+    const int spent = storedPlayer().sum_of_moeny + yen;
     return !(ageGroup == AGE_UNDER_16 && spent > LIMIT_UNDER_16)
            && !(ageGroup == AGE_UNDER_20 && spent > LIMIT_UNDER_20);
-}
-
-CCBScenePartsListShopGem* CCBScenePartsListShopGem::create()
-{
-    return engine::create<CCBScenePartsListShopGem>();
 }
 
 CCBScenePartsButtonShopGem* CCBScenePartsListShopGem::getButtonTag(int index) const
@@ -133,7 +120,7 @@ void CCBScenePartsListShopGem::contentMakeData()
 void CCBScenePartsListShopGem::reloadContentSize()
 {
     static constexpr float MARGINS = 138; // above the rows and for the notice
-    setContentSize({contentSize().width, ROW_HEIGHT * m_contentCount + MARGINS});
+    setHeight(ROW_HEIGHT * m_contentCount + MARGINS);
 }
 
 void CCBScenePartsListShopGem::createAllCell()
@@ -151,7 +138,7 @@ void CCBScenePartsListShopGem::createAllCell()
         row->setVisible(false);
         row->setPosition(MIDDLE, top - ROW_HEIGHT * index);
         row->setDelegate(this);
-        row->show(m_contentArray->at<Dictionary>(index));
+        row->show(content(index));
         addChild(row, 0, index);
         m_rows.push_back(row);
     }
@@ -184,8 +171,7 @@ void CCBScenePartsListShopGem::placeNotice(float y)
 
 void CCBScenePartsListShopGem::pressedListButton(CCBScenePartsListButton* row)
 {
-    const auto* const window = as<CCBScenePartsListScrollView>(parent());
-    if (!m_delegate || (window && window->getMoveFlag()))
+    if (!m_delegate || isDragged())
         return;
     if (row->getUserInfo()->boolean("enable"))
         m_delegate->pressedListButton(row->getUserInfo());

@@ -5,6 +5,7 @@
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
 #include "engine/ui/Button.h"
+#include "util/Delegating.h"
 
 // What a player says of his age before he buys gems.
 enum AgeGroup { AGE_UNKNOWN = 0, AGE_UNDER_16 = 1, AGE_UNDER_20 = 2, AGE_ADULT = 3 };
@@ -40,12 +41,12 @@ public:
 
 // The packs of gems that the store sells, above a notice about their prices. A pack that would take a minor past his
 // monthly limit is grey and refuses the press.
-class CCBScenePartsListShopGem : public CCBScenePartslListContainer, private CCBScenePartsListButtonDelegate {
+class CCBScenePartsListShopGem : public CCBScenePartslListContainer,
+                                 private CCBScenePartsListButtonDelegate,
+                                 public Delegating<CCBScenePartsListShopGemDelegate> {
 public:
     static CCBScenePartsListShopGem* create();
 
-    void setDelegate(CCBScenePartsListShopGemDelegate* delegate) { m_delegate = delegate; }
-    CCBScenePartsListShopGemDelegate* getDelegate() const { return m_delegate; }
     void setAge(int group) { m_age = group; } // before the rows are built
     CCBScenePartsButtonShopGem* getButtonTag(int index) const;
 
@@ -64,7 +65,6 @@ private:
     void placeNotice(float y);
     void moveRow(engine::Object* product, const char* timeline, float noticeX);
 
-    CCBScenePartsListShopGemDelegate* m_delegate = nullptr;
     int m_age = AGE_UNKNOWN;
     std::vector<engine::Ref<CCBScenePartsButtonShopGem>> m_rows;
     engine::Ref<engine::Node> m_notice;

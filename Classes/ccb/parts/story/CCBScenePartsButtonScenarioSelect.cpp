@@ -7,11 +7,6 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBScenePartsButtonScenarioSelect);
 
-CCBScenePartsButtonScenarioSelect* CCBScenePartsButtonScenarioSelect::create()
-{
-    return engine::create<CCBScenePartsButtonScenarioSelect>();
-}
-
 void CCBScenePartsButtonScenarioSelect::bindLayout(LayoutBindings& layout)
 {
     layout.member("m_ccbNameNode", m_ccbNameNode);

@@ -12,11 +12,6 @@ LAYOUT_CLASS(CCBScenePartsListScenarioLog);
 
 // ---- A line
 
-CCBScenePartsButtonScenarioLog* CCBScenePartsButtonScenarioLog::create()
-{
-    return engine::create<CCBScenePartsButtonScenarioLog>();
-}
-
 void CCBScenePartsButtonScenarioLog::bindLayout(LayoutBindings& layout)
 {
     layout.member("_ccbFontText", m_ccbFontText);
@@ -49,11 +44,6 @@ void CCBScenePartsButtonScenarioLog::setLog(const ScenarioMessageLog::Log& entry
 }
 
 // ---- The list
-
-CCBScenePartsListScenarioLog* CCBScenePartsListScenarioLog::create()
-{
-    return engine::create<CCBScenePartsListScenarioLog>();
-}
 
 // The lines tell the size of the whole, so it is set last.
 void CCBScenePartsListScenarioLog::createAllCell()

@@ -10,11 +10,6 @@ LAYOUT_CLASS(CCBScenePartsScenarioCharacter);
 
 // ---- The place
 
-CCBScenePartsScenarioBG* CCBScenePartsScenarioBG::create()
-{
-    return engine::create<CCBScenePartsScenarioBG>();
-}
-
 void CCBScenePartsScenarioBG::bindLayout(LayoutBindings& layout)
 {
     layout.member("_ccbBg", m_ccbBg);
@@ -35,11 +30,6 @@ static constexpr const char* ANIMATIONS[] = {CCB_TIMELINE_SCENEIDLE, CCB_TIMELIN
 static float offsetOf(const Node* marker)
 {
     return marker ? marker->x() : 0;
-}
-
-CCBScenePartsScenarioCharacter* CCBScenePartsScenarioCharacter::create()
-{
-    return engine::create<CCBScenePartsScenarioCharacter>();
 }
 
 void CCBScenePartsScenarioCharacter::bindLayout(LayoutBindings& layout)

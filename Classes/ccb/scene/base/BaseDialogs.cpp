@@ -1,16 +1,13 @@
 #include "ccb/scene/base/BaseDialogs.h"
 
+#include "ccb/scene/base/ScreenNotice.h"
+
 #include <algorithm>
 
 using engine::Align;
 using Buttons = std::vector<DialogBtnSeting>;
 
-static Buttons ok(const char* name)
-{
-    return {{"OK", name, DIALOG_BUTTON_STRONG}};
-}
-
-static const Buttons REPEAT = ok("http_errdig_ok"); // the screen sends its last request again
+static const Buttons REPEAT = ScreenNotice::ok("http_errdig_ok"); // the screen sends its last request again
 static const Buttons WEBSITE{{"公式サイトへ", "http_maintenance_dialog_ok", DIALOG_BUTTON_STRONG}};
 static const Buttons SUPPORT{{"お問い合わせ", "suport_ok", DIALOG_BUTTON_LONG}};
 static const Buttons NONE;
@@ -33,7 +30,7 @@ static const std::vector<BaseDialogText> TEXTS{
     {BaseText::resumeError, DigType::resumeError, "",
         {"アプリの起動時に、", "通信に失敗しました。", "通信環境の良いところでOKをタッチしてください。", ERROR_CODE,
             PLAYER_ID},
-        ok("http_resume_connect_errdig_ok")},
+        ScreenNotice::ok("http_resume_connect_errdig_ok")},
     {BaseText::authentication, DigType::error, "認証エラー", {"認証エラーが発生しました。", "現在時間 $", PLAYER_ID},
         REPEAT},
     {BaseText::stamina, DigType::error, "", {"APが不足しているため、", "クエストを開始することができませんでした。"},
@@ -52,22 +49,23 @@ static const std::vector<BaseDialogText> TEXTS{
          "再度アプリをインストールしてください。"},
         REPEAT},
     {BaseText::coinLimit, DigType::error, "", {"Gが上限を超えてしまうため", "受け取れません。"},
-        ok("http_errdig_mail_money_max_over_ok")},
+        ScreenNotice::ok("http_errdig_mail_money_max_over_ok")},
     {BaseText::friendPointLimit, DigType::error, "", {"フレンドptが上限を超えてしまうため", "受け取れません。"},
-        ok("http_errdig_mail_friendpoint_max_over_ok")},
+        ScreenNotice::ok("http_errdig_mail_friendpoint_max_over_ok")},
     {BaseText::coinAndFriendPointLimit, DigType::error, "",
         {"上限を超えてしまうため", "受け取れないGとフレンドPtがあります。"},
-        ok("http_errdig_mail_money_and_frinedpoint_max_over_ok")},
+        ScreenNotice::ok("http_errdig_mail_money_and_frinedpoint_max_over_ok")},
     {BaseText::cardLimit, DigType::error, "", {"上限を超えてしまうため", "受け取れない精霊があります。"},
-        ok("http_errdig_item_max_over_ok")},
+        ScreenNotice::ok("http_errdig_item_max_over_ok")},
     {BaseText::metalKeyLimit, DigType::error, "",
         {"メタルキーの所持上限を超\nえているため、これ以上受け\n取ることができません。\n限定クエストにて\n"
          "使用してください。"},
-        ok("http_errdig_questticket_max_over_ok"), Align::left},
+        ScreenNotice::ok("http_errdig_questticket_max_over_ok"), Align::left},
 
     // What keeps the player out, and other news of the server
     {BaseText::appUpdate, DigType::appUpdate, "",
-        {"新しいバージョンがあります。\nGoogle Playでアップデートしてください。"}, ok("http_appupddig_ok")},
+        {"新しいバージョンがあります。\nGoogle Playでアップデートしてください。"},
+        ScreenNotice::ok("http_appupddig_ok")},
     {BaseText::deviceClock, DigType::deviceClock, "時間がずれています",
         {"端末の時間を現在の時刻に合わせてくだ\nさい。"}, NONE},
     {BaseText::accountBlock, DigType::accountBlock, "アカウント停止処置",
@@ -80,19 +78,20 @@ static const std::vector<BaseDialogText> TEXTS{
         WEBSITE},
     {BaseText::emergencyMaintenance, DigType::maintenance, "",
         {"ただいま緊急メンテナンス中です。", RESTART_LATER, DETAILS}, WEBSITE},
-    {BaseText::reboot, DigType::reboot, "タイトルに戻る", {"$"}, ok("http_reboot_dialog_ok")},
+    {BaseText::reboot, DigType::reboot, "タイトルに戻る", {"$"}, ScreenNotice::ok("http_reboot_dialog_ok")},
     {BaseText::friendSearch, DigType::friendSearch, "", {"存在しないIDです。"}, {{"戻る", "friendsearch_dialog_ok"}}},
-    {BaseText::dateChange, DigType::dateChange, "", {"日付が変わりました。"}, ok("datechanged_dialog_ok")},
+    {BaseText::dateChange, DigType::dateChange, "", {"日付が変わりました。"},
+        ScreenNotice::ok("datechanged_dialog_ok")},
 
     // Purchases
     {BaseText::purchaseRequest, DigType::purchaseRequest, "",
         {"購入処理の通信中です。\n処理完了までしばらくお待ちください。\n \n"
          "※通信環境の良いところで通信を行ってください。\nデータが破損する場合があります。"},
         NONE},
-    {BaseText::purchased, DigType::purchased, "", {"ダイヤを$個購入しました。"}, ok("purchased_ok")},
+    {BaseText::purchased, DigType::purchased, "", {"ダイヤを$個購入しました。"}, ScreenNotice::ok("purchased_ok")},
     {BaseText::purchaseError, DigType::purchased, "",
         {"エラーが発生しました。\n購入処理を完了させるため、\n通信環境を確認してください。"},
-        ok("buttonGemPurchaseError2")},
+        ScreenNotice::ok("buttonGemPurchaseError2")},
     {BaseText::age, DigType::age, "年齢確認",
         {"ダイヤの購入に関しては年齢制限がございます。\n恐れ入りますが、表示されているボタンの中から\n"
          "あなたの年齢を選択してください。",
@@ -101,13 +100,13 @@ static const std::vector<BaseDialogText> TEXTS{
             {"サービス内通貨ガイドライン", "shikinkessai"}, {"特定商取引法に基づく表記", "tokuteishoutorihiki"}}},
     {BaseText::parentAgree, DigType::age, "未成年の方へ",
         {"必ず保護者の許可をもらってから\n購入してください。\n保護者に許可をもらいましたか？"},
-        {{"はい", "parent_agree_yes", DIALOG_BUTTON_STRONG}, {"いいえ", "parent_agree_no", DIALOG_BUTTON_BLUE}}},
+        ScreenNotice::yesOrNo("parent_agree_yes", "parent_agree_no")},
 
     // Notices that several screens share
     {BaseText::assetsUpdate, DigType::assetsUpdate, "",
-        {"新しいデータがあります。\nダウンロード画面へ移動\nしてください。"}, ok("assets_update_ok")},
+        {"新しいデータがあります。\nダウンロード画面へ移動\nしてください。"}, ScreenNotice::ok("assets_update_ok")},
     {BaseText::eventLimit, DigType::eventLimit, "", {"イベント開催期間が終了しています。\nクエスト画面に戻ります"},
-        ok("event_timelimit_ok")},
+        ScreenNotice::ok("event_timelimit_ok")},
     {BaseText::preparing, DigType::preparing, "",
         {"通信準備中です。しばらくお待ちください。\n３Ｇ回線の場合は５分程度かかる場合が\nあります。"}, NONE},
     {BaseText::downloadError, DigType::downloadError, "ダウンロードエラー",

@@ -14,9 +14,9 @@
 #include "engine/node/Director.h"
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNResourceManager.h"
-#include "framework/QNSaveDataManager.h"
 #include "paged_scroll/PagedScrollLayer.h"
 #include "records/FriendList.h"
+#include "save/StoredPlayer.h"
 
 #include <algorithm>
 
@@ -26,11 +26,6 @@ LAYOUT_CLASS(CCBSceneLayer);
 
 int64_t CCBSceneLayer::m_stLastTime = -1;
 bool CCBSceneLayer::m_stbDateChanged = false;
-
-CCBSceneLayer* CCBSceneLayer::create()
-{
-    return engine::create<CCBSceneLayer>();
-}
 
 CCBSceneLayer::CCBSceneLayer() : m_connectStatus(engine::create<ConnectStatus>())
 {
@@ -86,17 +81,14 @@ void CCBSceneLayer::layerReplaceScene(std::string_view file, bool fade)
 
 int CCBSceneLayer::getTutorialStep() const
 {
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-    return player.tutorial;
+    return storedPlayer().tutorial;
 }
 
 void CCBSceneLayer::setTutorialStep(int step)
 {
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    SavePlayerData player = storedPlayer();
     player.tutorial = step;
-    QNSaveDataManager::sharedSaveDataManager()->setPlayerData(&player);
+    storePlayer(player);
 }
 
 // ---- The back key

@@ -1,14 +1,17 @@
 #pragma once
 
 #include "ccb/CCBEdgeToEdge.h"
+#include "ccb/CCBPictureNames.h"
 #include "ccb/CCBSceneHandler.h"
 #include "ccb/CCBSceneNames.h"
 #include "ccb/dialog/DialogObjDelegate.h"
 #include "ccb/scene/base/BaseDialogs.h"
-#include "ccb/scene/base/PurchaseQueue.h"
+#include "ccb/scene/base/ScreenNotice.h"
 #include "ccb/scene/base/ScreenRequest.h"
 #include "engine/input/Layer.h"
 #include "engine/node/Sprite.h"
+#include "save/PurchaseQueue.h"
+#include "save/TutorialSteps.h"
 
 #include <array>
 #include <cstdint>
@@ -50,7 +53,6 @@ enum class ConnectError {
     integrity = 5,
     assetsNotSent = 6,
     gachaLayout = 10,
-    homeArchive = 11,
     masterNotSent = 12,
     masterDamaged = 13,
     masterEmpty = 14,
@@ -249,9 +251,13 @@ protected:
     // Takes over the player's state from a reply. False when it has none: an empty one would make a new player of an
     // old one, so what is there stays.
     static bool replaceSaveData(const QNHttpResponseData& reply);
+    // True when the reply lists assets that the device lacks: its dialog then leads to their download.
+    bool noticeNewAssets(const QNHttpResponseData& reply);
 
     // A dialog in the pattern of the base: the sharp frame, this screen as its delegate, in the middle.
     DialogObj* createBaseDialog(bool modal = true);
+    // Opens a dialog of the screen's own on the fitted area, in place of the one that is held.
+    void showDialog(engine::Ref<DialogObj>& held, DialogObj* dialog, int z = 0);
     DialogObj* baseDialog(DigType type) const; // null before it first opened
     bool isOpen(DigType type) const;
     // Two of one kind, who walk while the player waits.

@@ -10,11 +10,16 @@ using namespace engine;
 
 DialogObj* CCBSceneLayer::createBaseDialog(bool modal)
 {
-    DialogObj* const dialog = DialogObj::dialogWithFrameNode(this);
-    dialog->setModal(modal);
-    dialog->setDelegate(this);
-    dialog->setPosition(CCBEdgeToEdge::getEtoEResolutionCenterPostion());
-    return dialog;
+    return ScreenNotice{.isModal = modal}.build(this);
+}
+
+void CCBSceneLayer::showDialog(Ref<DialogObj>& held, DialogObj* dialog, int z)
+{
+    if (held)
+        held->removeFromParent();
+    held = dialog;
+    getEtoENode()->addChild(dialog, z);
+    dialog->open();
 }
 
 DialogObj* CCBSceneLayer::baseDialog(DigType type) const

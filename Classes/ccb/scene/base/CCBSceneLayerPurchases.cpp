@@ -8,7 +8,7 @@
 #include "framework/MyStoreHandler.h"
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 #include <algorithm>
 
@@ -84,15 +84,14 @@ void CCBSceneLayer::finishPurchase()
     };
     ActivityIndicator::startAnimating();
     request({"payment_android/finish", {{"payment", picojson::value(payment)}, {"player", picojson::value(player)}},
-        credited, {{55, dropped}, {57, dropped}}});
+        credited, {{RESULT_FALSE_RECEIPT, dropped}, {RESULT_RECEIPT_USED, dropped}}});
 }
 
 static void addGems(int count)
 {
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    SavePlayerData player = storedPlayer();
     player.stone += count;
-    QNSaveDataManager::sharedSaveDataManager()->setPlayerData(&player);
+    storePlayer(player);
 }
 
 void CCBSceneLayer::startLoadIndexHttpRequest()

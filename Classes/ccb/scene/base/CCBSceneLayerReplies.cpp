@@ -2,6 +2,7 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/parts/base/CCBScenePartsHeader.h"
 #include "ccb/scene/base/CCBSceneLayer.h"
+#include "ccb/scene/boot/CCBSceneAssetsDownload.h"
 #include "common/QNCommon.h"
 #include "engine/net/HttpClient.h"
 #include "framework/BrowserLauncher.h"
@@ -20,8 +21,6 @@ using namespace engine;
 
 namespace {
 
-enum Result { SUCCESS = 1, MAINTENANCE = 40, ACCOUNT_BLOCK = 41, FORBIDDEN_NAME = 42, QUEST_OVER = 50, REBOOT = 76 };
-
 enum class Reaction {
     goOn,    // the screen handles the code
     silence, // the screen stops and shows a reaction of its own
@@ -39,56 +38,56 @@ struct ResultRule {
 }
 
 static constexpr ResultRule RULES[] = {
-    {SUCCESS, Reaction::goOn},
-    {2, Reaction::dialog, &CCBSceneLayer::openAppliUpdateDialog},
-    {3, Reaction::restart},
-    {4, Reaction::dialog, &CCBSceneLayer::openOAuthErrorDialog},
-    {6, Reaction::dialog, &CCBSceneLayer::openStaminaErrorErrorDialog},
-    {9, Reaction::dialog, &CCBSceneLayer::openQuestTimeLimitErrorDialog},
+    {RESULT_SUCCESS, Reaction::goOn},
+    {RESULT_OLD_VERSION, Reaction::dialog, &CCBSceneLayer::openAppliUpdateDialog},
+    {RESULT_BAD_REQUEST, Reaction::restart},
+    {RESULT_NOT_AUTHENTIC, Reaction::dialog, &CCBSceneLayer::openOAuthErrorDialog},
+    {RESULT_NO_STAMINA, Reaction::dialog, &CCBSceneLayer::openStaminaErrorErrorDialog},
+    {RESULT_QUEST_OVER, Reaction::dialog, &CCBSceneLayer::openQuestTimeLimitErrorDialog},
     {12, Reaction::restart},
     {13, Reaction::restart},
     {14, Reaction::restart},
     {15, Reaction::restart},
     {18, Reaction::restart},
-    {20, Reaction::restart},
-    {25, Reaction::goOn},
-    {38, Reaction::dialog, &CCBSceneLayer::openTimeErrorDialog},
-    {MAINTENANCE, Reaction::dialog},
-    {ACCOUNT_BLOCK, Reaction::dialog},
-    {FORBIDDEN_NAME, Reaction::dialog, &CCBSceneLayer::openNGWardErrorDialog},
-    {45, Reaction::goOn},
-    {46, Reaction::goOn},
-    {47, Reaction::goOn},
-    {48, Reaction::goOn},
-    {QUEST_OVER, Reaction::dialog},
-    {51, Reaction::dialog, &CCBSceneLayer::openMailCoinErrorDialog},
-    {52, Reaction::dialog, &CCBSceneLayer::openMailFriendErrorDialog},
-    {53, Reaction::dialog, &CCBSceneLayer::openFriendSearchErrorDialog},
-    {54, Reaction::dialog, &CCBSceneLayer::openFriendSearchError},
-    {55, Reaction::goOn},
-    {56, Reaction::silence},
-    {57, Reaction::goOn},
-    {60, Reaction::goOn},
-    {61, Reaction::goOn},
-    {62, Reaction::silence},
-    {67, Reaction::silence},
+    {RESULT_NOT_POSSIBLE, Reaction::restart},
+    {RESULT_OWN_FRIENDS_FULL, Reaction::goOn},
+    {RESULT_WRONG_CLOCK, Reaction::dialog, &CCBSceneLayer::openTimeErrorDialog},
+    {RESULT_MAINTENANCE, Reaction::dialog},
+    {RESULT_ACCOUNT_BLOCKED, Reaction::dialog},
+    {RESULT_FORBIDDEN_NAME, Reaction::dialog, &CCBSceneLayer::openNGWardErrorDialog},
+    {RESULT_OTHERS_FRIENDS_FULL, Reaction::goOn},
+    {RESULT_ALREADY_ASKED, Reaction::goOn},
+    {RESULT_TOO_MANY_REQUESTS, Reaction::goOn},
+    {RESULT_NO_SUCH_FRIEND, Reaction::goOn},
+    {RESULT_NO_SUCH_DUNGEON, Reaction::dialog},
+    {RESULT_COINS_FULL, Reaction::dialog, &CCBSceneLayer::openMailCoinErrorDialog},
+    {RESULT_FRIEND_POINTS_FULL, Reaction::dialog, &CCBSceneLayer::openMailFriendErrorDialog},
+    {RESULT_OWN_ID, Reaction::dialog, &CCBSceneLayer::openFriendSearchErrorDialog},
+    {RESULT_UNKNOWN_ID, Reaction::dialog, &CCBSceneLayer::openFriendSearchError},
+    {RESULT_FALSE_RECEIPT, Reaction::goOn},
+    {RESULT_ALREADY_TAKEN, Reaction::silence},
+    {RESULT_RECEIPT_USED, Reaction::goOn},
+    {RESULT_CODE_USED, Reaction::goOn},
+    {RESULT_UNKNOWN_SERIAL_CODE, Reaction::goOn},
+    {RESULT_WRONG_CODE, Reaction::silence},
+    {RESULT_WRONG_PASSWORD_FORM, Reaction::silence},
     {68, Reaction::silence},
     {69, Reaction::silence},
     {70, Reaction::silence},
     {71, Reaction::silence},
-    {73, Reaction::dialog, &CCBSceneLayer::openChangedPhoneErrorDialog},
-    {REBOOT, Reaction::dialog},
-    {77, Reaction::goOn},
-    {78, Reaction::goOn},
-    {79, Reaction::dialog, &CCBSceneLayer::openMailCoinAndFriendPointErrorDialog},
-    {80, Reaction::dialog, &CCBSceneLayer::openGachaTimeLimitErrorDialog},
-    {82, Reaction::silence},
-    {83, Reaction::silence},
-    {84, Reaction::dialog, &CCBSceneLayer::openOrbErrorErrorDialog},
-    {89, Reaction::silence},
+    {RESULT_MOVED_AWAY, Reaction::dialog, &CCBSceneLayer::openChangedPhoneErrorDialog},
+    {RESULT_REBOOT, Reaction::dialog},
+    {RESULT_SERIAL_CODE_USED, Reaction::goOn},
+    {RESULT_SERIAL_GACHA_RUNNING, Reaction::goOn},
+    {RESULT_COINS_AND_FRIEND_POINTS_FULL, Reaction::dialog, &CCBSceneLayer::openMailCoinAndFriendPointErrorDialog},
+    {RESULT_GACHA_OVER, Reaction::dialog, &CCBSceneLayer::openGachaTimeLimitErrorDialog},
+    {RESULT_ENOUGH_STAMINA, Reaction::silence},
+    {RESULT_NO_QUEST_FOR_STAMINA, Reaction::silence},
+    {RESULT_NO_ORB, Reaction::dialog, &CCBSceneLayer::openOrbErrorErrorDialog},
+    {RESULT_NO_TICKET, Reaction::silence},
     {90, Reaction::silence},
-    {92, Reaction::dialog, &CCBSceneLayer::openItemRecieveErrorDialog},
-    {94, Reaction::dialog, &CCBSceneLayer::openQuestTicketReceiveErrorDialog},
+    {RESULT_ITEMS_FULL, Reaction::dialog, &CCBSceneLayer::openItemRecieveErrorDialog},
+    {RESULT_KEYS_FULL, Reaction::dialog, &CCBSceneLayer::openQuestTicketReceiveErrorDialog},
 };
 
 static const ResultRule& ruleOf(int code)
@@ -110,7 +109,7 @@ bool CCBSceneLayer::checkResponseErrorMode(QNHttpResponseData* data, int mode)
         openConnectErrorDialogFromType(mode, code, error);
         return true;
     }
-    if (ruleOf(code).reaction == Reaction::goOn || (code == QUEST_OVER && mode == CHECK_QUEST))
+    if (ruleOf(code).reaction == Reaction::goOn || (code == RESULT_NO_SUCH_DUNGEON && mode == CHECK_QUEST))
         return false;
     answerRefusal(*data, mode);
     return true;
@@ -127,16 +126,16 @@ void CCBSceneLayer::answerRefusal(const QNHttpResponseData& reply, int mode)
         return;
 
     switch (code) {
-    case MAINTENANCE:
+    case RESULT_MAINTENANCE:
         openMaintenanceDialog(reply.getMaintenanceEndTime());
         break;
-    case ACCOUNT_BLOCK:
+    case RESULT_ACCOUNT_BLOCKED:
         openAccountBlockDialog(QNCommon::getUserId());
         break;
-    case QUEST_OVER:
+    case RESULT_NO_SUCH_DUNGEON:
         openConnectionErrorDialog(code, ConnectError::byResultCode);
         break;
-    case REBOOT:
+    case RESULT_REBOOT:
         answerReboot(reply);
         break;
     default:
@@ -147,7 +146,7 @@ void CCBSceneLayer::answerRefusal(const QNHttpResponseData& reply, int mode)
 bool CCBSceneLayer::isRefused(QNHttpResponseData& reply, int mode)
 {
     const bool stops = checkResponseErrorMode(&reply, mode);
-    if (!stops && m_lastResultCode == SUCCESS)
+    if (!stops && m_lastResultCode == RESULT_SUCCESS)
         return false;
     if (!stops || ruleOf(m_lastResultCode).reaction == Reaction::silence)
         openConnectErrorDialogFromType(mode, m_lastResultCode, ConnectError::byResultCode);
@@ -177,7 +176,7 @@ bool CCBSceneLayer::isAuthHashError(const QNHttpResponseData* data, int resultCo
     static constexpr std::string_view KEY = "hashcode", BETWEEN = "\":\"";
 
     const std::string digest = data->getAuthHash();
-    if (resultCode != SUCCESS || digest.empty())
+    if (resultCode != RESULT_SUCCESS || digest.empty())
         return false;
     std::string body = data->getResponse()->body;
     const size_t key = body.find(KEY);
@@ -217,9 +216,18 @@ bool CCBSceneLayer::replaceSaveData(const QNHttpResponseData& reply)
                picojson::value(document).serialize());
 }
 
+bool CCBSceneLayer::noticeNewAssets(const QNHttpResponseData& reply)
+{
+    CCBSceneAssetsDownload::loadAssetsList(reply);
+    if (!CCBSceneAssetsDownload::checkAssetsVersion())
+        return false;
+    openAssetsUpdateDialog();
+    return true;
+}
+
 std::string CCBSceneLayer::getCheckedName(const QNHttpResponseData* data) const
 {
-    return data->getResultCode() == FORBIDDEN_NAME ? data->getChecked() : "";
+    return data->getResultCode() == RESULT_FORBIDDEN_NAME ? data->getChecked() : "";
 }
 
 // ---- Dialogs with values

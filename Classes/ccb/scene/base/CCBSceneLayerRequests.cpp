@@ -78,7 +78,7 @@ void CCBSceneLayer::receive(Pending* pending, QNHttpResponseData& reply)
 
     const bool hadError = isOpen(DigType::error);
     bool hasFailed = isRefused(reply, request.mode);
-    pending->refusals += hasFailed && hasArrived && code != 1;
+    pending->refusals += hasFailed && hasArrived && code != RESULT_SUCCESS;
     if (!hasFailed && request.isWhole && !request.isWhole(reply)) {
         openConnectErrorDialogFromType(request.mode, code, ConnectError::byResultCode);
         hasFailed = true;
@@ -90,6 +90,8 @@ void CCBSceneLayer::receive(Pending* pending, QNHttpResponseData& reply)
         return;
     }
     updateServerData(&reply);
+    if (request.checksAssets && noticeNewAssets(reply))
+        return;
     if (request.done)
         request.done(reply);
     if (pending->isRepeat && !m_failed.empty() && !isOpen(DigType::error))
@@ -98,11 +100,9 @@ void CCBSceneLayer::receive(Pending* pending, QNHttpResponseData& reply)
 
 void CCBSceneLayer::keepForRepeat(Pending* pending, bool overAnotherError)
 {
-    static constexpr int REBOOT = 76;
-
     // Other dialogs lead away, or repeat the resume check by a button of their own.
     const bool isAsked = isOpen(DigType::error) && !isOpen(DigType::resumeError);
-    if (!isAsked && pending->resultCode != REBOOT)
+    if (!isAsked && pending->resultCode != RESULT_REBOOT)
         return;
     if (overAnotherError && m_failed.empty())
         m_failed.emplace_back();

@@ -3,9 +3,9 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogItemButtonGroupObj.h"
-#include "ccb/dialog/DialogItemSortGroupObj.h"
 #include "ccb/dialog/DialogItemTextObj.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/scene/base/ChoiceDialog.h"
 #include "framework/QNSaveDataManager.h"
 
 #include <algorithm>
@@ -91,11 +91,6 @@ static auto findRow(const Rows& rows, const Is& is)
 
 // ---- The layout
 
-CCBSceneThumbnailList* CCBSceneThumbnailList::create()
-{
-    return engine::create<CCBSceneThumbnailList>();
-}
-
 void CCBSceneThumbnailList::bindLayout(LayoutBindings& layout)
 {
     CCBSceneLayer::bindLayout(layout);
@@ -128,7 +123,7 @@ void CCBSceneThumbnailList::setTouchEnabled(bool on)
 }
 
 template <class Labels, class Target>
-static void showOnly(const Labels& labels, Target target)
+static void showLabelOf(const Labels& labels, Target target)
 {
     for (const auto& [named, label] : labels) {
         if (label)
@@ -138,12 +133,12 @@ static void showOnly(const Labels& labels, Target target)
 
 void CCBSceneThumbnailList::setToggleImage(SortTarget target)
 {
-    showOnly(m_sortLabels, target);
+    showLabelOf(m_sortLabels, target);
 }
 
 void CCBSceneThumbnailList::setToggleRefinementImage(RefinementTarget target)
 {
-    showOnly(m_refinementLabels, target);
+    showLabelOf(m_refinementLabels, target);
 }
 
 void CCBSceneThumbnailList::setToggleTutorialMode()
@@ -225,7 +220,7 @@ void CCBSceneThumbnailList::openSortDialog()
         const auto* const order = findRow(ORDERS, [=](const auto& choice) { return choice.target == target; });
         choices.push_back({order->title, order->button});
     }
-    openListDialog(choices, getSortTargetIndex(), "dialog_sort_close");
+    openListDialog(choices, getSortTargetIndex(), choiceDialog::SORT_CLOSE);
 }
 
 void CCBSceneThumbnailList::openRefinementDialog()
@@ -241,12 +236,7 @@ void CCBSceneThumbnailList::openListDialog(
 {
     if (m_listDialog)
         m_listDialog->removeFromParent();
-    m_listDialog = DialogObj::dialogWithFrameNode(this, DialogObj::FrameType::sharp, DialogAnimeType::slide);
-    m_listDialog->setDelegate(this);
-    m_listDialog->setPosition(CCBEdgeToEdge::getEtoEResolutionCenterPostion());
-    m_choices = m_listDialog->addItemSortButtonGroupSetings(choices, selected, "button");
-    m_listDialog->addItemString("", "space");
-    m_listDialog->addItemButtonGroupSetings({{"閉じる", closeButton, DIALOG_BUTTON_STRONG}}, "button2");
+    m_listDialog = choiceDialog::build(this, choices, selected, closeButton);
     (m_ccbDialogNode ? m_ccbDialogNode.get() : getEtoENode())->addChild(m_listDialog);
     holdInput(true);
     m_listDialog->open();
@@ -257,7 +247,6 @@ void CCBSceneThumbnailList::closeListDialog()
     playSe(SE_BACK);
     m_listDialog->removeFromParent();
     m_listDialog = nullptr;
-    m_choices = nullptr;
     holdInput(false);
 }
 
@@ -268,16 +257,16 @@ bool CCBSceneThumbnailList::answerDialogButton(const std::string& name)
     if (!m_listDialog)
         return false;
     const auto isPressed = [&](const auto& choice) { return choice.button == name; };
-    if (name == "dialog_sort_close" || name == "dialog_refinement_close") {
+    if (name == choiceDialog::SORT_CLOSE || name == "dialog_refinement_close") {
         closeListDialog();
     } else if (const auto* const order = findRow(ORDERS, isPressed)) {
         playSe(SE_TAP);
         selectSortList(order->target);
-        m_choices->setSelect(getSortTargetIndex());
+        choiceDialog::mark(*m_listDialog, getSortTargetIndex());
     } else if (const auto* const refinement = findRow(REFINEMENTS, isPressed)) {
         playSe(SE_TAP);
         selectRefinementList(refinement->target);
-        m_choices->setSelect(getRefinementTargetIndex());
+        choiceDialog::mark(*m_listDialog, getRefinementTargetIndex());
     } else {
         return false;
     }

@@ -9,8 +9,6 @@
 
 #include <map>
 
-class DialogItemSortGroupObj;
-
 // What the screen asks of its grid, CCBScenePartsThumbnailListView. The grid keeps the choice in the options and
 // answers what is in force.
 class ThumbnailGrid {
@@ -25,7 +23,7 @@ public:
 
 // The base of the screens whose body is a grid of cards. Its two buttons choose the order and which attribute is shown:
 // each press steps to the next one or, if the player likes it better, opens a dialog with all, which holds the input.
-class CCBSceneThumbnailList : public FooterScreen, public ThumbnailSpriteDelegate, public engine::ScrollViewListener {
+class CCBSceneThumbnailList : public FooterScreen, public ThumbnailSpriteDelegate {
 public:
     static CCBSceneThumbnailList* create();
     using FooterScreen::FooterScreen;
@@ -70,6 +68,5 @@ private:
     std::map<SortTarget, engine::Ref<engine::Node>> m_sortLabels;
     std::map<RefinementTarget, engine::Ref<engine::Node>> m_refinementLabels;
     engine::Ref<engine::Node> m_ccbDialogNode;
-    DialogItemSortGroupObj* m_choices = nullptr; // of the open dialog
-    bool m_isArrangeList = false;                // presses open the dialogs
+    bool m_isArrangeList = false; // presses open the dialogs
 };

@@ -4,6 +4,8 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"
+#include "ccb/parts/base/CCBScenePartsHeader.h"
+#include "ccb/scene/card/CCBSceneStatus.h"
 #include "common/QNCommon.h"
 #include "engine/core/Values.h"
 
@@ -97,14 +99,16 @@ void FooterScreen::lockFooter(bool lock)
     updateInput();
 }
 
-void FooterScreen::openOwnDialog(DialogObj* dialog)
+void FooterScreen::openOwnDialog(const ScreenNotice& notice, std::string backButton)
 {
-    if (m_ownDialog)
-        m_ownDialog->removeFromParent();
-    m_ownDialog = dialog;
+    openOwnDialog(notice.build(this), std::move(backButton));
+}
+
+void FooterScreen::openOwnDialog(DialogObj* dialog, std::string backButton)
+{
     m_isOwnDialogOpen = true;
-    getEtoENode()->addChild(dialog, 1);
-    dialog->open();
+    m_backButton = std::move(backButton);
+    showDialog(m_ownDialog, dialog, 1);
     updateInput();
 }
 
@@ -147,10 +151,12 @@ void FooterScreen::pressedFooterMenu(Object* sender)
 
 void FooterScreen::pressedBack(Object*, unsigned)
 {
-    if (!m_style.backTo || !takesInput())
-        return;
-    playSe(SE_BACK);
-    setSceneOut(m_style.backTo);
+    if (hasOwnDialog() && !m_backButton.empty()) {
+        answerButton(std::string(m_backButton)); // a copy, for it may open the next dialog
+    } else if (m_style.backTo && takesInput()) {
+        playSe(SE_BACK);
+        setSceneOut(m_style.backTo);
+    }
 }
 
 // ---- Leaving
@@ -188,6 +194,20 @@ void FooterScreen::visit(std::string_view file, Way way, std::string_view back)
     m_backTimeline = back;
 }
 
+void FooterScreen::visitStatus(Dictionary* parameter, std::string_view back)
+{
+    playSe(SE_TAP);
+    visit(SCENE_STATUS, {.out = CCB_TIMELINE_SCENETOSTATUS, .parameter = CCBSceneStatus::poppingBack(parameter)}, back);
+}
+
+ScreenRequest::GivesUp FooterScreen::thenLeaveFor(std::string file, std::string out)
+{
+    return [=, this](int) {
+        setSceneOut(file, {.out = out});
+        return true;
+    };
+}
+
 void FooterScreen::stay()
 {
     m_isLeaving = false;
@@ -199,6 +219,8 @@ void FooterScreen::openNextScene()
 {
     CCBSceneManager* const scenes = CCBSceneManager::sharedCCBSceneManager();
     m_isCovered = !m_backTimeline.empty();
+    if (m_isCovered && m_ccbHeader)
+        m_ccbHeader->setReEnterFlag(true);
     if (m_isCovered)
         scenes->pushScene(m_nextSceneFile, m_way.in, m_way.parameter);
     else

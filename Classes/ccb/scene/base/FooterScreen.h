@@ -62,8 +62,14 @@ protected:
     void stay();                // gives up leaving
     void run(std::string_view timeline);
 
-    // One dialog of the screen's own, from createBaseDialog(false), in place of the one before. It holds the input.
-    void openOwnDialog(DialogObj* dialog);
+    // A tap has asked for a card's status: the parameter is one of CCBSceneStatus.
+    void visitStatus(engine::Dictionary* parameter, std::string_view back = CCB_TIMELINE_SCENEFROMSTATUS);
+    ScreenRequest::GivesUp thenLeaveFor(std::string file, std::string out = {}); // whatever has failed
+
+    // One dialog of the screen's own, in place of the one before. It holds the input; the way back presses the button
+    // that is named, if any.
+    void openOwnDialog(const ScreenNotice& notice, std::string backButton = {});
+    void openOwnDialog(DialogObj* dialog, std::string backButton = {});
     void closeOwnDialog();
     bool hasOwnDialog() const { return m_isOwnDialogOpen; }
 
@@ -80,5 +86,6 @@ private:
     bool m_isReady = false, m_isLeaving = false, m_isHeld = false, m_isCovered = false;
     bool m_isFooterLocked = false, m_isOwnDialogOpen = false;
     engine::Ref<DialogObj> m_ownDialog;
+    std::string m_backButton;        // of that dialog
     std::optional<bool> m_tookInput; // what setInputEnabled() was told last
 };

@@ -2,14 +2,13 @@
 
 #include "ccb/obj/base/CCBScrollbarObj.h"
 #include "ccb/parts/base/CCBScenePartsListScrollView.h"
-#include "ccb/scene/boot/CCBSceneAssetsDownload.h"
 
 using namespace engine;
 
 PageScreen::PageScreen(Style style) : FooterScreen(std::move(style))
 {
     if (!m_style.background)
-        m_style.background = "images/layout/background001.jpg";
+        m_style.background = BACKGROUND_MENU;
     if (m_style.readyAfter.empty())
         m_style.readyAfter = {CCB_TIMELINE_SCENEIN};
 }
@@ -38,27 +37,11 @@ void PageScreen::setInputEnabled(bool on)
 void PageScreen::showScrollBar(bool on)
 {
     m_ccbScrollBar->setVisible(on);
-    m_ccbScrollBar->init(m_ccbScrollView);
-    m_ccbScrollView->setListener(this);
-    scrollViewDidScroll(m_ccbScrollView);
-}
-
-void PageScreen::scrollViewDidScroll(ScrollView* view)
-{
-    m_ccbScrollBar->scrollViewDidScroll(view);
+    m_ccbScrollBar->follow(m_ccbScrollView);
 }
 
 bool PageScreen::isChoice() const
 {
     const auto* const list = as<const CCBScenePartsListScrollView>(m_ccbScrollView.get());
     return takesInput() && !(list && list->getMoveFlag());
-}
-
-bool PageScreen::noticeNewAssets(const QNHttpResponseData& reply)
-{
-    CCBSceneAssetsDownload::loadAssetsList(reply);
-    if (!CCBSceneAssetsDownload::checkAssetsVersion())
-        return false;
-    openAssetsUpdateDialog();
-    return true;
 }

@@ -8,24 +8,35 @@
 class DialogObj;
 class DialogObjDelegate;
 
-// A dialog of texts and one row of buttons, as a screen's tables describe it.
+// What a screen tells or asks: a dialog of texts and one row of buttons, as a value that can stand in a table.
 struct ScreenNotice {
     static constexpr engine::Colour WARNING{255, 221, 0};
 
     struct Text {
+        Text(const char* text) : text(text) {}
+        Text(std::string text, engine::Colour colour = engine::WHITE, engine::Align align = engine::Align::centre)
+            : text(std::move(text)),
+              colour(colour),
+              align(align)
+        {}
+
         std::string text;
         engine::Colour colour = engine::WHITE;
+        engine::Align align = engine::Align::centre; // of its lines
     };
 
-    std::string title; // may be empty
-    std::vector<Text> texts;
+    std::string title = {}; // may be empty
+    std::vector<Text> texts = {};
     std::vector<DialogBtnSeting> buttons = {};
     float top = 0; // from the screen's upper edge to its middle; 0: in the middle of the screen
     DialogAnimeType animation = DialogAnimeType::scale;
-    engine::Align align = engine::Align::left;
+    std::string footnote = {}; // in larger letters, above the buttons
+    bool isModal = false;      // its buttons hear a touch before the rows of a list below
 
     static std::vector<DialogBtnSeting> ok(std::string name);
     static std::vector<DialogBtnSeting> yesOrNo(std::string yes, std::string no);
 
+    ScreenNotice leftAligned() const;
+    ScreenNotice sliding() const;
     DialogObj* build(DialogObjDelegate* delegate) const; // for the caller to add and to open
 };

@@ -5,7 +5,6 @@
 #include "common/QNCommon.h"
 #include "engine/draw/View.h"
 #include "engine/node/Director.h"
-#include "framework/QNResourceManager.h"
 #include "framework/QNWebView.h"
 
 using namespace engine;
@@ -23,7 +22,7 @@ void WebPageScreen::enter()
 {
     CCBSceneLayer::enter();
     setAnimationManager(Timelines::of(this), this);
-    QNCommon::reloadSpritePixelFormat(m_ccbSpriteBg, "images/layout/background001.jpg", PixelFormat::rgb565);
+    QNCommon::reloadSpritePixelFormat(m_ccbSpriteBg, BACKGROUND_MENU, PixelFormat::rgb565);
 }
 
 float WebPageScreen::captionHeight() const
@@ -37,7 +36,7 @@ void WebPageScreen::pressedBack(Object*, unsigned)
 {
     if (m_busy || std::exchange(m_leaving, true))
         return;
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_BACK);
+    playSe(SE_BACK);
     m_webView = nullptr;
     goBack();
 }

@@ -3,6 +3,7 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/PictureCaches.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/parts/battle/PuzzleGemShop.h"
 #include "ccb/scene/battle/ContinueDialogs.h"
@@ -29,11 +30,6 @@
 using namespace engine;
 
 LAYOUT_CLASS(CCBScenePuzzle);
-
-CCBScenePuzzle* CCBScenePuzzle::create()
-{
-    return engine::create<CCBScenePuzzle>();
-}
 
 CCBScenePuzzle::CCBScenePuzzle() : CCBScenePuzzle(Ref<PuzzleManager>::adopt(new PuzzleManager())) {}
 

@@ -68,7 +68,6 @@ private:
     void sendFinish();
     void sendResetKey();
     void requestAfterQuest(ScreenRequest request);
-    bool leavesForAssets(const QNHttpResponseData& reply);
     void openQuestClearSendErrorDialog();
     void fadeOutFadeLayer(bool won);
     void sceneOutAnimationAfter();

@@ -4,7 +4,6 @@
 #include "ccb/scene/battle/ContinueDialogs.h"
 #include "ccb/scene/battle/DungeonOutcome.h"
 #include "ccb/scene/battle/DungeonReport.h"
-#include "ccb/scene/boot/CCBSceneAssetsDownload.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
@@ -19,8 +18,6 @@
 #include <limits>
 
 using namespace engine;
-
-enum ResultCode { NO_STONE = 35, NO_CONTINUE = 36, NO_SUCH_DUNGEON = 50 };
 
 void CCBScenePuzzle::screenStep(float)
 {
@@ -98,7 +95,7 @@ void CCBScenePuzzle::connectRetry()
         setStep(CONTINUED);
     };
     const auto asksAgain = [this](int code) {
-        const bool isRefused = code == NO_STONE || code == NO_CONTINUE;
+        const bool isRefused = code == RESULT_NO_STONE || code == RESULT_NO_CONTINUE;
         if (isRefused)
             setStep(LOST);
         return isRefused;
@@ -143,7 +140,7 @@ void CCBScenePuzzle::sendEscape()
     setStep(SUSPENDED);
     request({"dungeon/escape", createDungeonRetirePostData(m_battle), [this](QNHttpResponseData& reply) {
                  PuzzleSaveManager::deleteLocalStrage();
-                 if (leavesForAssets(reply))
+                 if (noticeNewAssets(reply))
                      return;
                  storeEscape(reply, *m_battle.getMyTeam());
                  fadeOutFadeLayer(false);
@@ -155,7 +152,7 @@ void CCBScenePuzzle::sendFinish()
 {
     m_battle.localSave(PuzzleSaveManager::BEFORE_FINISH);
     const auto accepted = [this](QNHttpResponseData& reply) {
-        if (leavesForAssets(reply))
+        if (noticeNewAssets(reply))
             return;
         storeVictory(reply, m_battle);
         m_battle.localSave(PuzzleSaveManager::AFTER_FINISH);
@@ -171,7 +168,7 @@ void CCBScenePuzzle::sendFinish()
 void CCBScenePuzzle::sendResetKey()
 {
     const auto leave = [this](QNHttpResponseData&) { fadeOutFadeLayer(true); };
-    requestAfterQuest({.api = "dungeon/resetkey", .done = leave, .ownCodes = {{NO_SUCH_DUNGEON, leave}}});
+    requestAfterQuest({.api = "dungeon/resetkey", .done = leave, .ownCodes = {{RESULT_NO_SUCH_DUNGEON, leave}}});
 }
 
 // Unless the request knows better, a battle that the server does not know is over.
@@ -179,20 +176,11 @@ void CCBScenePuzzle::requestAfterQuest(ScreenRequest wanted)
 {
     setStep(SUSPENDED);
     wanted.mode = CHECK_QUEST;
-    wanted.ownCodes.try_emplace(NO_SUCH_DUNGEON, [this](QNHttpResponseData&) {
+    wanted.ownCodes.try_emplace(RESULT_NO_SUCH_DUNGEON, [this](QNHttpResponseData&) {
         PuzzleSaveManager::deleteLocalStrage();
         openQuestClearSendErrorDialog();
     });
     request(std::move(wanted));
-}
-
-bool CCBScenePuzzle::leavesForAssets(const QNHttpResponseData& reply)
-{
-    CCBSceneAssetsDownload::loadAssetsList(reply);
-    if (!CCBSceneAssetsDownload::checkAssetsVersion())
-        return false;
-    openAssetsUpdateDialog();
-    return true;
 }
 
 void CCBScenePuzzle::openQuestClearSendErrorDialog()

@@ -14,11 +14,6 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBSceneAgreement);
 
-CCBSceneAgreement* CCBSceneAgreement::create()
-{
-    return engine::create<CCBSceneAgreement>();
-}
-
 void CCBSceneAgreement::bindLayout(LayoutBindings& layout)
 {
     CCBSceneLayer::bindLayout(layout);
@@ -81,24 +76,17 @@ void CCBSceneAgreement::pressedNG(Object*, unsigned)
 
 void CCBSceneAgreement::openWarning()
 {
-    if (!m_warning) {
-        m_warning = createBaseDialog(false);
-        m_warning->addItemString("クオルヴェリンをプレイするには、\n「利用規約」に同意していただく必要\nがあります。",
-            Align::left, DialogItemAlignment::centre, WHITE, "info_1");
-        m_warning->addItemButtonGroupSetings({{"OK", "agreement_ok", DIALOG_BUTTON_STRONG}}, "button");
-        getEtoENode()->addChild(m_warning, Z_TOP);
-    }
-    m_warning->setDelegate(this); // which closing has taken away
-    m_warning->open();
+    const ScreenNotice warning{"",
+        {"クオルヴェリンをプレイするには、\n「利用規約」に同意していただく必要\nがあります。"},
+        ScreenNotice::ok("agreement_ok")};
+    showDialog(m_warning, warning.leftAligned().build(this), Z_TOP);
     m_ccbLayerNGBack->setVisible(true);
 }
 
-void CCBSceneAgreement::pressedDialogButtonName(std::string name)
+void CCBSceneAgreement::answerButton(const std::string& name)
 {
-    if (answerDialogButton(name))
-        return;
     if (name == "http_errdig_ok") {
-        QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
+        playSe(SE_TAP);
         getAnimationManager()->run(CCB_TIMELINE_SCENEIN);
     } else if (name == "agreement_ok") {
         QNResourceManager::sharedSoundManager()->forcePlayEffectSe(SE_TAP);

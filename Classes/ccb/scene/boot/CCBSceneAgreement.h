@@ -11,11 +11,11 @@ public:
     void enter() override;
     void setTouchEnabled(bool on) override; // of the buttons
     void completedAnimationSequenceNamed(std::string_view timeline) override;
-    void pressedDialogButtonName(std::string name) override;
     void completeDialogClose(engine::Object* dialog) override;
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
+    void answerButton(const std::string& name) override;
 
 private:
     void pressedAgreement(engine::Object* sender, unsigned event);

@@ -4,6 +4,7 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/parts/boot/CCBScenePartsAssetsDownload.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
@@ -58,11 +59,6 @@ const char* CCBSceneAssetsDownload::nextSceneFile()
 
 // ---- Entering
 
-CCBSceneAssetsDownload* CCBSceneAssetsDownload::create()
-{
-    return engine::create<CCBSceneAssetsDownload>();
-}
-
 CCBSceneAssetsDownload::~CCBSceneAssetsDownload()
 {
     purgeSharedQNAssetsManager();
@@ -95,7 +91,7 @@ void CCBSceneAssetsDownload::enter()
 {
     CCBSceneLayer::enter();
     setAnimationManager(Timelines::of(this), this);
-    QNCommon::reloadSpritePixelFormat(m_ccbSpriteBg, "images/layout/bg_download.png", PixelFormat::rgb565);
+    QNCommon::reloadSpritePixelFormat(m_ccbSpriteBg, BACKGROUND_DOWNLOAD, PixelFormat::rgb565);
     const auto [left, right] = createSoldiers();
     m_ccbNodeUnitL->addChild(left);
     m_ccbNodeUnitR->addChild(right);
@@ -194,8 +190,7 @@ void CCBSceneAssetsDownload::showHero(int index)
 {
     for (int i = 0; i < ASSETS_EXPLAIN_CHAR_NUM; ++i) {
         m_ccbSpritePageOn[i]->setVisible(i == index);
-        if (m_idles[i])
-            m_idles[i]->setVisible(i == index);
+        showNode(m_idles[i], i == index);
     }
     m_ccbLabelName->setText(DOWNLOAD_HEROES[index].name);
     m_ccbLabelFlavorText->setText(DOWNLOAD_HEROES[index].text);
@@ -203,7 +198,7 @@ void CCBSceneAssetsDownload::showHero(int index)
 
 void CCBSceneAssetsDownload::scrollLayerScrollingStarted(PagedScrollLayer*)
 {
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_PAGE);
+    playSe(SE_PAGE);
 }
 
 void CCBSceneAssetsDownload::scrollLayerScrolledToPageNumber(PagedScrollLayer*, int page)
@@ -219,7 +214,7 @@ void CCBSceneAssetsDownload::pressedNextCharacter(Object*, unsigned)
 {
     if (m_carousel->isMoveScroll())
         return;
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_PAGE);
+    playSe(SE_PAGE);
     m_carousel->moveToPageWithNextPageAction(++m_page);
 }
 
@@ -227,7 +222,7 @@ void CCBSceneAssetsDownload::pressedPrevCharacter(Object*, unsigned)
 {
     if (m_carousel->isMoveScroll())
         return;
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_PAGE);
+    playSe(SE_PAGE);
     m_carousel->moveToPageWithPreviousPageAction(--m_page);
 }
 
@@ -328,7 +323,7 @@ void CCBSceneAssetsDownload::httpResponseError(HttpResponse* response, bool chec
 
 void CCBSceneAssetsDownload::resumeDownload()
 {
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
+    playSe(SE_TAP);
     closeConnectionErrorDialog();
     if (m_cover)
         openReadyWaiting();

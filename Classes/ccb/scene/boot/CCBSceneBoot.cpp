@@ -8,16 +8,10 @@
 #include "common/QNCommon.h"
 #include "engine/java/Services.h"
 #include "framework/QNHttpResponseData.h"
-#include "framework/QNResourceManager.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBSceneBoot);
-
-CCBSceneBoot* CCBSceneBoot::create()
-{
-    return engine::create<CCBSceneBoot>();
-}
 
 void CCBSceneBoot::bindLayout(LayoutBindings& layout)
 {
@@ -126,7 +120,7 @@ void CCBSceneBoot::pressedDialogButtonName(std::string name)
     m_goToLoading = false; // Before the login there is nothing to load.
     if (answerDialogButton(name) || name != "http_errdig_ok")
         return;
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
+    playSe(SE_TAP);
     if (QNCommon::getUserId().empty())
         signUp();
     else

@@ -13,11 +13,6 @@ static void openLoading()
     CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_LOADING);
 }
 
-CCBSceneCodeInterchange* CCBSceneCodeInterchange::create()
-{
-    return engine::create<CCBSceneCodeInterchange>();
-}
-
 void CCBSceneCodeInterchange::enter()
 {
     CCBSceneLayer::enter();

@@ -48,12 +48,7 @@ Dictionary* CCBSceneConnection::createParameterFromType(int message, const std::
     return parameter;
 }
 
-CCBSceneConnection* CCBSceneConnection::create()
-{
-    return engine::create<CCBSceneConnection>();
-}
-
-CCBSceneConnection::CCBSceneConnection() : FooterScreen({.background = "images/layout/background001.jpg"}) {}
+CCBSceneConnection::CCBSceneConnection() : FooterScreen({.background = BACKGROUND_MENU}) {}
 
 CCBSceneConnection::~CCBSceneConnection() = default;
 
@@ -93,17 +88,16 @@ void CCBSceneConnection::answerButton(const std::string& name)
 
 void CCBSceneConnection::endTutorial()
 {
-    static constexpr int DONE = 90, TUTORIAL_POINT = 3915;
+    static constexpr int TUTORIAL_POINT = 3915;
 
     CCBSceneQuest::m_nStoryType = 1;
-    const picojson::object player{{"tutorial", json::value(DONE)}};
-    request({.api = "update/tutorial",
-        .body = {{"player", picojson::value(player)}},
-        .done = [this](QNHttpResponseData&) {
-            setTutorialStep(DONE);
-            Services::shared().measurement().lifetimeValue(TUTORIAL_POINT);
-            leaveFor(SCENE_HOME);
-        }});
+    const picojson::object player{{"tutorial", json::value(LESSONS_DONE)}};
+    request(
+        {.api = "update/tutorial", .body = {{"player", picojson::value(player)}}, .done = [this](QNHttpResponseData&) {
+             setTutorialStep(LESSONS_DONE);
+             Services::shared().measurement().lifetimeValue(TUTORIAL_POINT);
+             leaveFor(SCENE_HOME);
+         }});
 }
 
 void CCBSceneConnection::leaveFor(const char* file)

@@ -6,11 +6,11 @@
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/scene/boot/CCBSceneAssetsDownload.h"
 #include "ccb/scene/etc/CCBSceneEtcChangePhone.h"
-#include "ccb/scene/friend/MailStore.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNResourceManager.h"
+#include "save/MailStore.h"
 
 using namespace engine;
 
@@ -34,11 +34,7 @@ static const ScreenNotice WRONG_ENTRY{"エラー", {{"入力された情報が�
 
 void CCBSceneDataTransfer::openNotice(const ScreenNotice& notice)
 {
-    if (m_notice)
-        m_notice->removeFromParent();
-    m_notice = notice.build(this);
-    getEtoENode()->addChild(m_notice, Z_TOP);
-    m_notice->open();
+    showDialog(m_notice, notice.leftAligned().build(this), Z_TOP);
     m_ccbLayerNGBack->setVisible(true);
     setTouchConformEnabled(false);
     setTouchTransferEnabled(false);
@@ -51,11 +47,6 @@ void CCBSceneDataTransfer::completeDialogClose(Object* dialog)
 }
 
 // ---- The layout
-
-CCBSceneDataTransfer* CCBSceneDataTransfer::create()
-{
-    return engine::create<CCBSceneDataTransfer>();
-}
 
 void CCBSceneDataTransfer::bindLayout(LayoutBindings& layout)
 {
@@ -206,10 +197,8 @@ void CCBSceneDataTransfer::transfer()
 
 void CCBSceneDataTransfer::onHttpRequestExecTransCompleted(Node*, Object* response)
 {
-    static constexpr int UNKNOWN_CODE = 62;
-
     QNHttpResponseData reply(response);
-    if (!isResponseConnectError(&reply) && reply.getResultCode() == UNKNOWN_CODE) {
+    if (!isResponseConnectError(&reply) && reply.getResultCode() == RESULT_WRONG_CODE) {
         closeConnectionDialog();
         openNotice(WRONG_ENTRY);
         return;
@@ -244,11 +233,9 @@ void CCBSceneDataTransfer::keyBack()
 
 // ---- Going on
 
-void CCBSceneDataTransfer::pressedDialogButtonName(std::string name)
+void CCBSceneDataTransfer::answerButton(const std::string& name)
 {
-    if (answerDialogButton(name))
-        return;
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
+    playSe(SE_TAP);
     if (name == "http_errdig_ok")
         repeatRequest();
     else if (name == WRONG_ENTRY.buttons[0].name)

@@ -15,11 +15,11 @@ public:
     void enter() override;
     void completedAnimationSequenceNamed(std::string_view timeline) override;
     void keyBack() override; // does what the form's own back button can, though no save document is loaded
-    void pressedDialogButtonName(std::string name) override;
     void completeDialogClose(engine::Object* dialog) override;
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
+    void answerButton(const std::string& name) override;
 
 private:
     enum Box { CODE, PASSWORD };

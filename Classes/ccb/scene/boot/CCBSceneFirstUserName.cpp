@@ -5,13 +5,13 @@
 #include "ccb/dialog/DialogItemEditBoxObj.h"
 #include "ccb/dialog/DialogItemTextObj.h"
 #include "ccb/dialog/DialogObj.h"
-#include "ccb/parts/base/CCBScenePartsLoading.h"
+#include "ccb/parts/quest/CCBScenePartsLoading.h"
 #include "ccb/scene/story/CCBSceneScenario.h"
 #include "common/Json.h"
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/InviteData.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -27,11 +27,6 @@ void CCBSceneFirstUserName::queueStories()
     CCBSceneScenario::setScenario("prologue03", false, SCENE_SCENARIO);
     CCBScenePartsLoading::chooseCharacter();
     CCBSceneScenario::setScenario("prologue04", false, SCENE_QUEST_START_AREA_STORY);
-}
-
-CCBSceneFirstUserName* CCBSceneFirstUserName::create()
-{
-    return engine::create<CCBSceneFirstUserName>();
 }
 
 CCBSceneFirstUserName::CCBSceneFirstUserName() = default;
@@ -65,26 +60,20 @@ bool CCBSceneFirstUserName::asksForCode()
 
 // ---- Dialogs
 
-static void placeBelowTop(DialogObj* dialog, float distance)
-{
-    dialog->setPosition(CCBEdgeToEdge::getEtoEResolutionPostion(1, {dialog->position().x, distance}));
-}
-
 void CCBSceneFirstUserName::createEditDialog()
 {
     static constexpr int LONGEST_NAME = 9;
 
     const bool offersCodes = GetInvitationData::getIsInvitationCode();
-    m_editDialog = createBaseDialog(false);
-    placeBelowTop(m_editDialog, offersCodes ? 250 : 205);
-    m_editDialog->addItemTitleString("名前入力", "title");
-    m_editDialog->addItemString("", "info_1");
-    m_editDialog->addItemString("名前を入力してください。(9文字以内)", "info_2");
+    m_editDialog = ScreenNotice{.title = "名前入力",
+        .texts = {"", "名前を入力してください。(9文字以内)"},
+        .top = offersCodes ? 250.f : 205.f}
+                       .build(this);
     m_nameBox = m_editDialog->addItemDefaultEditBox(BOX_SIZE, LONGEST_NAME, m_userName, NAME_BOX, true);
     m_editDialog->addItemString("※名前はあとから変更することも可能です。", "info_3");
     if (offersCodes)
         addCodeEntry();
-    m_editDialog->addItemButtonGroupSetings({{"OK", CONFIRM, DIALOG_BUTTON_STRONG}}, "button");
+    m_editDialog->addItemButtonGroupSetings(ScreenNotice::ok(CONFIRM), "button");
     m_editDialog->setButtonEnable(CONFIRM, !m_userName.empty());
     getEtoENode()->addChild(m_editDialog);
     m_editDialog->open();
@@ -111,14 +100,11 @@ void CCBSceneFirstUserName::addCodeEntry()
 
 void CCBSceneFirstUserName::openResult(const char* title, const char* text, const char* button, int resultCode)
 {
-    DialogObj* const dialog = createBaseDialog();
-    placeBelowTop(dialog, 210);
-    dialog->addItemTitleString(title, "title");
-    dialog->addItemString(text, "info_1");
+    ScreenNotice result{
+        .title = title, .texts = {text}, .buttons = ScreenNotice::ok(button), .top = 210, .isModal = true};
     if (resultCode != 0)
-        dialog->addItemString(format("エラーコード %d : 0", resultCode), "info_2");
-    dialog->addItemButtonGroupSetings({{"OK", button, DIALOG_BUTTON_STRONG}}, "button");
-    openOwnDialog(dialog);
+        result.texts.emplace_back(format("エラーコード %d : 0", resultCode));
+    openOwnDialog(result);
 }
 
 // ---- Input
@@ -163,9 +149,7 @@ static bool isForbidden(const std::string& text)
 
 void CCBSceneFirstUserName::confirm()
 {
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-    if (m_userName == player.name && (m_inviteCode.empty() || !asksForCode()))
+    if (m_userName == storedPlayer().name && (m_inviteCode.empty() || !asksForCode()))
         changeScene(); // He was here before, and the server knows it all.
     else if (isForbidden(m_userName))
         refuseWords("");
@@ -197,38 +181,30 @@ void CCBSceneFirstUserName::clearRefusedWords()
 
 // ---- Requests
 
-// After a failure the player presses OK again, or changes what he has typed.
-static bool neverRepeats(int)
-{
-    return true;
-}
-
 void CCBSceneFirstUserName::sendName()
 {
-    static constexpr int FORBIDDEN_NAME = 42;
-
     const auto named = [this](QNHttpResponseData&) {
-        QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
-        SavePlayerData player;
-        save->getPlayerData(&player);
+        SavePlayerData player = storedPlayer();
         player.name = m_userName;
-        save->setPlayerData(&player);
+        storePlayer(player);
         asksForCode() ? sendCode() : changeScene();
     };
     request({.api = "update/namechange",
         .body = {{"name", json::value(m_userName)}},
         .done = named,
-        .ownCodes = {{FORBIDDEN_NAME, [this](QNHttpResponseData& reply) { refuseWords(getCheckedName(&reply)); }}},
-        .givesUp = neverRepeats});
+        .ownCodes = {{RESULT_FORBIDDEN_NAME,
+            [this](QNHttpResponseData& reply) { refuseWords(getCheckedName(&reply)); }}},
+        .givesUp = ScreenRequest::always});
 }
 
 void CCBSceneFirstUserName::sendCode()
 {
-    static constexpr int USED = 60, WRONG[] = {62, 68, 69, 70, 71};
+    static constexpr int WRONG[] = {62, 68, 69, 70, 71};
     static constexpr char ERROR[] = "招待コードエラー";
 
-    ScreenRequest invitation{
-        .api = "campaign/exect_invite_code", .body = {{"invite_code", json::value(m_inviteCode)}}, .givesUp = neverRepeats};
+    ScreenRequest invitation{.api = "campaign/exect_invite_code",
+        .body = {{"invite_code", json::value(m_inviteCode)}},
+        .givesUp = ScreenRequest::always};
     invitation.done = [this](QNHttpResponseData&) {
         m_bInviteCodeFinish = !m_inviteCode.empty();
         if (m_bInviteCodeFinish)
@@ -236,8 +212,8 @@ void CCBSceneFirstUserName::sendCode()
         else
             changeScene();
     };
-    invitation.ownCodes[USED] = [this](QNHttpResponseData&) {
-        openResult(ERROR, "招待コードは\nすでに入力済みです。", CODE_USED, USED);
+    invitation.ownCodes[RESULT_CODE_USED] = [this](QNHttpResponseData&) {
+        openResult(ERROR, "招待コードは\nすでに入力済みです。", CODE_USED, RESULT_CODE_USED);
     };
     for (const int code : WRONG) {
         invitation.ownCodes[code] = [this, code](QNHttpResponseData&) {

@@ -3,6 +3,7 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/PictureCaches.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/scene/boot/CCBSceneFirstUserName.h"
 #include "common/Json.h"
@@ -14,11 +15,12 @@
 #include "framework/QNHttpClient.h"
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNMasterDataManager.h"
-#include "framework/QNResourceManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "master/QuestData.h"
 #include "records/EventQuestInfo.h"
 #include "save/SaveDataKeys.h"
+#include "save/StoredPlayer.h"
+#include "save/TeamRequests.h"
 
 #include <array>
 
@@ -28,11 +30,6 @@ LAYOUT_CLASS(CCBSceneLoading);
 
 static constexpr char LOAD[] = "load", MASTER_TAG[] = "tool/resource";
 static constexpr char NEW_PLAYER[] = "update/new_player", TEAMS[] = "box/changeparty";
-
-CCBSceneLoading* CCBSceneLoading::create()
-{
-    return engine::create<CCBSceneLoading>();
-}
 
 void CCBSceneLoading::bindLayout(LayoutBindings& layout)
 {
@@ -47,9 +44,7 @@ void CCBSceneLoading::enter()
     CCBSceneLayer::enter();
     setAnimationManager(Timelines::of(this), this);
     files::purgePaths();
-    TextureCache::shared().removeAll();
-    FrameCache::shared().removeAll();
-    BitmapFont::purge();
+    dropAllPictures();
     for (Sprite* const half : {m_ccbSpriteDoorR.get(), m_ccbSpriteDoorL.get()})
         QNCommon::reloadSpritePixelFormat(half, "images/layout/door.png", PixelFormat::rgb565);
     scheduleUpdate();
@@ -175,7 +170,7 @@ void CCBSceneLoading::changeScene()
 {
     if (paymentTransactionCheck())
         return;
-    if (getTutorialStep() == 0)
+    if (getTutorialStep() == LESSON_NOT_BEGUN)
         newPlayer();
     else
         openHome();
@@ -190,7 +185,7 @@ void CCBSceneLoading::pressedDialogButtonName(std::string name)
     }
     if (answerDialogButton(name))
         return;
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
+    playSe(SE_TAP);
     if (name != "http_errdig_ok")
         answerResumeButton(name);
     else if (m_lastApi == LOAD)
@@ -215,7 +210,6 @@ static SaveCharacterData starter(const char* serialId)
 
 static std::array<SaveCharacterData, 3> STARTERS{starter("CH21200000"), starter("CH36000003"), starter("CH14000017")};
 static SaveCharacterData& LESSON_CARD = STARTERS[1];
-static constexpr int TUTORIAL_BEGUN = 10;
 
 // The lesson feeds the card that this enemy drops. What it gives is what the lesson's card lacks to its highest level.
 const SaveCharacterData* CCBSceneLoading::getTutorialPowerupCharacterSaveData()
@@ -256,7 +250,7 @@ static picojson::object createNewPlayerPostData()
         cards[QNSaveDataManager::keyOf(places[i])] = picojson::value(card.row());
     }
     const picojson::object player{
-        {"name", json::value("???")}, {"region", json::value(1)}, {"tutorial", json::value(TUTORIAL_BEGUN)}};
+        {"name", json::value("???")}, {"region", json::value(1)}, {"tutorial", json::value(LESSON_FIRST_BATTLE)}};
     return {{"player", picojson::value(player)}, {"character", picojson::value(cards)}};
 }
 
@@ -278,12 +272,11 @@ void CCBSceneLoading::onHttpRequestNewPlayerCompleted(Node*, Object* response)
 void CCBSceneLoading::saveLocalData(const QNHttpResponseData& reply)
 {
     QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
-    SavePlayerData player;
-    save->getPlayerData(&player);
+    SavePlayerData player = storedPlayer();
     player.name = CCBSceneFirstUserName::m_userName;
     player.region = 1;
-    player.tutorial = TUTORIAL_BEGUN;
-    save->setPlayerData(&player);
+    player.tutorial = LESSON_FIRST_BATTLE;
+    storePlayer(player);
 
     picojson::object cards;
     reply.getObject(cards, "character");
@@ -295,26 +288,10 @@ void CCBSceneLoading::saveLocalData(const QNHttpResponseData& reply)
     QuestData::releaseCharacterQuestArea(&reply);
 }
 
-static picojson::object createTeamPostData()
-{
-    const QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
-    picojson::object teams;
-    for (int slot = 0; slot < save->getTeamCount(); ++slot) {
-        SaveTeamData team;
-        save->getTeamDataFromSlotId(slot, &team);
-        json::Writer row;
-        SAVE_TEAM_KEYS(row, team);
-        teams[QNSaveDataManager::keyOf(slot)] = picojson::value(row.row());
-    }
-    SavePlayerData player;
-    save->getPlayerData(&player);
-    return {{"changeparty", picojson::value(teams)},
-        {"select_party", json::value(QNSaveDataManager::keyOf(player.teamSlot))}};
-}
-
 void CCBSceneLoading::sendTeams()
 {
-    httpRequest(TEAMS, createTeamPostData(), {this, &CCBSceneLoading::onHttpRequestTeamCompleted}, 1);
+    httpRequest(
+        TEAMS, describeStoredTeams(storedPlayer().teamSlot), {this, &CCBSceneLoading::onHttpRequestTeamCompleted}, 1);
 }
 
 void CCBSceneLoading::onHttpRequestTeamCompleted(Node*, Object* response)
@@ -323,7 +300,7 @@ void CCBSceneLoading::onHttpRequestTeamCompleted(Node*, Object* response)
     if (isRefused(reply))
         return;
     updateServerData(&reply);
-    if (getTutorialStep() == 0)
+    if (getTutorialStep() == LESSON_NOT_BEGUN)
         CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_PROLOGUE);
     else
         openHome();

@@ -41,7 +41,7 @@ private:
     // An interrupted quest
     using Step = void (CCBSceneLoading::*)();
     void loadStrageSaveData();
-    void openDialog(const char* text, const std::vector<DialogBtnSeting>& buttons, const char* title = nullptr);
+    void openDialog(const char* text, const std::vector<DialogBtnSeting>& buttons, const char* title = "");
     void askToResume();
     void askToDelete();
     void askToUpload();

@@ -1,6 +1,5 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/dialog/DialogObj.h"
-#include "ccb/scene/battle/DungeonReport.h"
 #include "ccb/scene/boot/CCBSceneLoading.h"
 #include "ccb/scene/event/teams/ThreeTeams.h"
 #include "common/Json.h"
@@ -25,7 +24,7 @@ using namespace engine;
 void CCBSceneLoading::loadStrageSaveData()
 {
     // The tutorial's second battle is saved only as begun, and would be fought again after its victory.
-    if (getTutorialStep() == tutorialStepAfter(2))
+    if (getTutorialStep() == LESSON_GACHA)
         PuzzleSaveManager::deleteLocalStrage();
     const int local = PuzzleSaveManager::load();
     m_bLocalSaveBroken = local != sealedFile::READ && local != sealedFile::NO_FILE;
@@ -38,7 +37,7 @@ void CCBSceneLoading::loadStrageSaveData()
 
     if (local != sealedFile::READ && !m_bRestartFromTemporary) {
         if (m_bLocalSaveBroken)
-            openDialog("予期せぬエラーが発生しました。", {{"OK", "accidental_button_ok", DIALOG_BUTTON_STRONG}});
+            openDialog("予期せぬエラーが発生しました。", ScreenNotice::ok("accidental_button_ok"));
         else
             changeScene();
     } else if (QNCommon::isTutorial() && !m_bLocalSaveBroken) {
@@ -52,15 +51,7 @@ void CCBSceneLoading::loadStrageSaveData()
 
 void CCBSceneLoading::openDialog(const char* text, const std::vector<DialogBtnSeting>& buttons, const char* title)
 {
-    if (m_pDialog)
-        m_pDialog->removeFromParent();
-    m_pDialog = createBaseDialog(false);
-    if (title)
-        m_pDialog->addItemTitleString(title, "title");
-    m_pDialog->addItemString(text, "info_1");
-    m_pDialog->addItemButtonGroupSetings(buttons, "button");
-    getEtoENode()->addChild(m_pDialog, Z_TOP);
-    m_pDialog->open();
+    showDialog(m_pDialog, ScreenNotice{title, {text}, buttons}.build(this), Z_TOP);
 }
 
 static std::vector<DialogBtnSeting> yesOrNo(const char* yes, const std::string& question)

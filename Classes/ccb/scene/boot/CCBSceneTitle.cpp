@@ -6,6 +6,7 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/PictureCaches.h"
 #include "ccb/dialog/DialogItemButtonGroupObj.h"
 #include "ccb/dialog/DialogItemScrollViewObj.h"
 #include "ccb/dialog/DialogItemTextObj.h"
@@ -31,11 +32,6 @@ static constexpr char FUTURE[] = "future", SUPPORT[] = "support";
 static constexpr char PICTURE[] = "images/layout/title.png";
 
 CCBSceneTitle* CCBSceneTitle::sm_pSharedScene = nullptr;
-
-CCBSceneTitle* CCBSceneTitle::create()
-{
-    return engine::create<CCBSceneTitle>();
-}
 
 // A new title may take the place of an old one, which then goes last.
 CCBSceneTitle::CCBSceneTitle()
@@ -73,22 +69,14 @@ void CCBSceneTitle::bindLayout(LayoutBindings& layout)
 
 // ---- Entering and leaving
 
-// What the screens before have left is not needed again soon.
-static void dropCaches()
-{
-    files::purgePaths();
-    TextureCache::shared().removeUnused();
-    FrameCache::shared().removeUnused();
-    BitmapFont::purge();
-}
-
 void CCBSceneTitle::enter()
 {
     static constexpr int ABOVE_PICTURE = -129;
 
     CCBSceneLayer::enter();
     QNCommon::showHideGoogleButton(true);
-    dropCaches();
+    files::purgePaths();
+    dropUnusedPictures();
     setAnimationManager(Timelines::of(this), this);
 
     m_ccbLabelVersion->setText("Version " + QNCommon::getAppliVersionString());
@@ -197,12 +185,11 @@ void CCBSceneTitle::showId()
 void CCBSceneTitle::onHttpRequestFirstLoadTopInfoPolicyCompleted(Node*, Object* response)
 {
     static constexpr float CAUTION_TIME = 6;
-    static constexpr int SUCCESS = 1;
 
     closeConnectionDialog();
     const QNHttpResponseData reply(response);
     const int code = reply.getResultCode();
-    const bool isGood = code == SUCCESS && !isResponseConnectError(&reply) && !isAuthHashError(&reply, code);
+    const bool isGood = code == RESULT_SUCCESS && !isResponseConnectError(&reply) && !isAuthHashError(&reply, code);
     picojson::object info;
     if (isGood && reply.getObject(info, "info"))
         setUpdateTimeText(json::text(info, "update_time"));
@@ -256,7 +243,7 @@ void CCBSceneTitle::pressedStart(Object*)
 void CCBSceneTitle::closeTitle()
 {
     QNCommon::showHideGoogleButton(false);
-    QNResourceManager::sharedSoundManager()->playEffectSe("se/se_01030");
+    playSe("se/se_01030");
     setTouchEnabled(false);
     m_nextSceneFile = SCENE_LOADING;
     getAnimationManager()->run(CCB_TIMELINE_SCENEOUT);
@@ -288,20 +275,20 @@ void CCBSceneTitle::onApplicationResume()
 
 void CCBSceneTitle::pressedToOfficialSite(Object*, unsigned)
 {
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
+    playSe(SE_TAP);
     BrowserLauncher::launchUrl(settings::WEBSITE_URL);
 }
 
 void CCBSceneTitle::pressedPolicy(Object*, unsigned)
 {
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
+    playSe(SE_TAP);
     setTouchEnabled(false);
     requestTopInfo(FUTURE, {this, &CCBSceneTitle::onHttpRequestLoadTopInfoPolicyCompleted});
 }
 
 void CCBSceneTitle::pressedSupportInfo(Object*, unsigned)
 {
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
+    playSe(SE_TAP);
     setTouchEnabled(false);
     requestTopInfo(SUPPORT, {this, &CCBSceneTitle::onHttpRequestLoadTopInfoSupportCompleted});
 }
@@ -346,21 +333,15 @@ void CCBSceneTitle::opneInfomationDialog(const std::string& title, const std::st
 {
     static constexpr Size TEXT_SIZE{250, 180};
 
-    if (m_information)
-        m_information->removeFromParent();
-    m_information = createBaseDialog(false);
-    m_information->addItemTitleString(title, "title");
-    m_information->addItemScrollView(TEXT_SIZE, text, "item_1");
-    m_information->addItemButtonGroupSetings({{"OK", "_title_info_ok", DIALOG_BUTTON_STRONG}}, "button");
-    getEtoENode()->addChild(m_information, Z_TOP);
-    m_information->open();
+    DialogObj* const dialog = ScreenNotice{title}.build(this);
+    dialog->addItemScrollView(TEXT_SIZE, text, "item_1");
+    dialog->addItemButtonGroupSetings(ScreenNotice::ok("_title_info_ok"), "button");
+    showDialog(m_information, dialog, Z_TOP);
 }
 
-void CCBSceneTitle::pressedDialogButtonName(std::string name)
+void CCBSceneTitle::answerButton(const std::string& name)
 {
-    if (answerDialogButton(name))
-        return;
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
+    playSe(SE_TAP);
     if (m_information)
         m_information->close();
     if (m_view == View::title)

@@ -25,7 +25,6 @@ public:
     void setTouchEnabled(bool on) override; // of the picture and the buttons
     void completedAnimationSequenceNamed(std::string_view timeline) override;
     void onApplicationResume() override;
-    void pressedDialogButtonName(std::string name) override;
 
     void jniCallViewTitle() { viewTitle(); }      // the movie has ended
     void jniCallPlayBgm(const std::string& name); // it wants music
@@ -34,6 +33,7 @@ public:
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
+    void answerButton(const std::string& name) override;
 
 private:
     // The caution waits for the first reply, the picture for the end of the caution.

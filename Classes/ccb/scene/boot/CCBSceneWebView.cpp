@@ -40,11 +40,6 @@ static const PageRow& pageOf(const Object* parameter)
     return PAGES[std::clamp(number ? number->value() : CCBSceneWebView::TERMS, 0, LAST)];
 }
 
-CCBSceneWebView* CCBSceneWebView::create()
-{
-    return engine::create<CCBSceneWebView>();
-}
-
 void CCBSceneWebView::bindLayout(LayoutBindings& layout)
 {
     WebPageScreen::bindLayout(layout);

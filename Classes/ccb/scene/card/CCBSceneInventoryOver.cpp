@@ -4,19 +4,14 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogObj.h"
 #include "engine/core/Text.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBSceneInventoryOver);
 
-CCBSceneInventoryOver* CCBSceneInventoryOver::create()
-{
-    return engine::create<CCBSceneInventoryOver>();
-}
-
 CCBSceneInventoryOver::CCBSceneInventoryOver()
-    : FooterScreen({.background = "images/layout/background001.jpg", .readyAfter = {CCB_TIMELINE_SCENEIN}})
+    : FooterScreen({.background = BACKGROUND_MENU, .readyAfter = {CCB_TIMELINE_SCENEIN}})
 {}
 
 void CCBSceneInventoryOver::bindLayout(LayoutBindings& layout)
@@ -28,22 +23,15 @@ void CCBSceneInventoryOver::bindLayout(LayoutBindings& layout)
 
 void CCBSceneInventoryOver::onEntry()
 {
-    const QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
-    SavePlayerData player;
-    save->getPlayerData(&player);
-
-    m_pDialog = createBaseDialog(false);
-    m_pDialog->addItemTitleString("これ以上所持できません", "title");
-    m_pDialog->addItemString(
-        "ユニット･精霊一覧が一杯になりました。\nユニット･精霊一覧の拡張、ユニット強化、\n売却を行ってください。", Align::left,
-        DialogItemAlignment::left, WHITE, "info_1");
-    m_pDialog->addItemButtonGroupSetings({{"拡張する", "BoxOver_Expansion", DIALOG_BUTTON_STRONG},
-                                             {"強化する", "BoxOver_PowerUp"}, {"売却する", "BoxOver_Sell"}},
-        "button");
-    if (save->getInventoryTotalNum() >= player.boxMax)
-        m_pDialog->addItemInfoString(format("現在所持数 %d / %d", save->getInventoryTotalNum(), player.boxMax), "info_2");
-    getEtoENode()->addChild(m_pDialog);
-    m_pDialog->open();
+    const ScreenNotice notice{"これ以上所持できません",
+        {"ユニット･精霊一覧が一杯になりました。\nユニット･精霊一覧の拡張、ユニット強化、\n売却を行ってください。"},
+        {{"拡張する", "BoxOver_Expansion", DIALOG_BUTTON_STRONG}, {"強化する", "BoxOver_PowerUp"},
+            {"売却する", "BoxOver_Sell"}}};
+    DialogObj* const dialog = notice.leftAligned().build(this);
+    const int owned = saveStore().getInventoryTotalNum(), room = storedPlayer().boxMax;
+    if (owned >= room)
+        dialog->addItemInfoString(format("現在所持数 %d / %d", owned, room), "info_2");
+    showDialog(m_pDialog, dialog);
 }
 
 void CCBSceneInventoryOver::answerButton(const std::string& name)

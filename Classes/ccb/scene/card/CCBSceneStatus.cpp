@@ -23,11 +23,6 @@ LAYOUT_CLASS(CCBSceneStatus);
 static constexpr char DETAILS_OUT[] = "SceneCardAllout5", DETAILS_IN[] = "SceneCardAllin5";
 static constexpr char AFTER_STORY[] = "Scenario"; // in the parameter, while the player is away in a story
 
-CCBSceneStatus* CCBSceneStatus::create()
-{
-    return engine::create<CCBSceneStatus>();
-}
-
 CCBSceneStatus::CCBSceneStatus() : FooterScreen({.readyAfter = {CCB_TIMELINE_SCENEIN, CCB_TIMELINE_SCENEIDLE}}) {}
 
 void CCBSceneStatus::bindLayout(LayoutBindings& layout)
@@ -174,10 +169,8 @@ void CCBSceneStatus::scrollLayerScrollingStarted(PagedScrollLayer*)
 
 void CCBSceneStatus::scrollLayerScrolledToPageNumber(PagedScrollLayer*, int page)
 {
-    for (int i = 0; i < std::ssize(m_page2Marks); ++i)
-        m_page2Marks[i]->setVisible(i == page);
-    for (int i = 0; i < std::ssize(m_page3Marks); ++i)
-        m_page3Marks[i]->setVisible(i == page);
+    showOnly(m_page2Marks, page);
+    showOnly(m_page3Marks, page);
 }
 
 // ---- The picture alone
@@ -214,13 +207,11 @@ void CCBSceneStatus::completedAnimationSequenceNamed(std::string_view timeline)
 
 void CCBSceneStatus::pressedBack(Object*, unsigned)
 {
-    static constexpr int AFTER_FIRST_GACHA = 80; // the tutorial's step
-
     if (!takesInput() || !m_showsDetails)
         return;
     playSe(m_isFromGacha ? SE_TAP : SE_BACK);
     Way way{.out = CCB_TIMELINE_SCENEOUT, .in = m_parameter->text("timeline")};
-    if (getTutorialStep() == AFTER_FIRST_GACHA) {
+    if (getTutorialStep() == LESSON_DRAWN) {
         way.parameter =
             CCBSceneConnection::createParameterFromType(CCBSceneConnection::FIRST_CARDS, CCB_TIMELINE_SCENEFROMSTATUS);
     }

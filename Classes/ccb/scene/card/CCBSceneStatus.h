@@ -25,6 +25,8 @@ public:
         const SaveCharacterData* data, const std::string& backScene, const char* timeline);
     static engine::Dictionary* createParameterEventRewardFromSerialId(
         const std::string& serialId, const std::string& backScene, const char* timeline);
+    static engine::Dictionary* createParameterFromLeader(
+        const engine::Dictionary& player, const std::string& backScene); // of a friend or a helper
     // For a screen that pushes this one over itself: the way back uncovers it. Answers the parameter.
     static engine::Dictionary* poppingBack(engine::Dictionary* parameter);
 

@@ -3,27 +3,22 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/navi/TutorialGuide.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"
-#include "ccb/parts/card/CardLabels.h"
 #include "ccb/parts/card/TeamPanels.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
-#include "ccb/scene/card/TeamLesson.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBSceneTeam);
 
-CCBSceneTeam* CCBSceneTeam::create()
-{
-    return engine::create<CCBSceneTeam>();
-}
-
 CCBSceneTeam::CCBSceneTeam()
     : TeamPagesScreen({.marquee = "MQ000511",
-        .background = "images/layout/background001.jpg",
+        .background = BACKGROUND_MENU,
         .readyAfter = {CCB_TIMELINE_SCENEIN, CCB_TIMELINE_SCENEIDLE}})
 {}
 
@@ -58,10 +53,13 @@ void CCBSceneTeam::onEntry()
 
 void CCBSceneTeam::onReady(std::string_view)
 {
-    if (m_tutorialStep == TEAM_LESSON_EXPLAIN) {
-        explain("部隊編成では\n出陣させるユニットを\n選ぶことができます。\n先ほど手に入れたユニットを\n追加してみましょう♪", 1);
-    } else if (m_tutorialStep == TEAM_LESSON_LEAVE) {
-        explain("部隊編成はこれで完了です！\n良い部隊になりましたね♪\n次はユニットの強化を\n説明します。\nガイドに従って、\n"
+    if (m_tutorialStep == LESSON_TEAM) {
+        explain(
+            "部隊編成では\n出陣させるユニットを\n選ぶことができます。\n先ほど手に入れたユニットを\n追加してみましょう♪",
+            1);
+    } else if (m_tutorialStep == LESSON_LEAVE_TEAM) {
+        explain("部隊編成はこれで完了です！\n良い部隊になりましたね♪\n次はユニットの強化を\n説明します。\nガイドに従っ"
+                "て、\n"
                 "ユニットを強化\nしてみましょう！",
             0);
     }
@@ -83,8 +81,8 @@ bool CCBSceneTeam::showOverCostTeam(bool warns)
 
 void CCBSceneTeam::tappedPlace(int place)
 {
-    if (m_tutorialStep == TEAM_LESSON_TAP_PLACE && place == TEAM_LESSON_PLACE)
-        setTutorialStep(TEAM_LESSON_CHOOSE_CARD);
+    if (m_tutorialStep == LESSON_TAP_PLACE && place == TEAM_LESSON_PLACE)
+        setTutorialStep(LESSON_CHOOSE_MEMBER);
     else if (QNCommon::isTutorial())
         return;
     m_selectCastType = place;
@@ -98,9 +96,9 @@ void CCBSceneTeam::heldCard(int inventoryId)
     if (QNCommon::isTutorial())
         return;
     playSe(SE_TAP);
-    setSceneOut(SCENE_STATUS,
-        {.out = CCB_TIMELINE_SCENETOSTATUS,
-            .parameter = CCBSceneStatus::createParameterFromInventoryId(inventoryId, SCENE_TEAM, CCB_TIMELINE_SCENEIDLE)});
+    setSceneOut(SCENE_STATUS, {.out = CCB_TIMELINE_SCENETOSTATUS,
+                                  .parameter = CCBSceneStatus::createParameterFromInventoryId(
+                                      inventoryId, SCENE_TEAM, CCB_TIMELINE_SCENEIDLE)});
 }
 
 void CCBSceneTeam::pressedTeamSelectAll(Object*, unsigned)
@@ -155,8 +153,8 @@ void CCBSceneTeam::saveTeams()
     }
     picojson::object body{
         {"changeparty", picojson::value(teams)}, {"select_party", json::value(QNSaveDataManager::keyOf(m_nSlot))}};
-    if (m_tutorialStep == TEAM_LESSON_LEAVE)
-        body["tutorial"] = json::value(int{TEAM_LESSON_DONE});
+    if (m_tutorialStep == LESSON_LEAVE_TEAM)
+        body["tutorial"] = json::value(LESSON_TEAM_SAVED);
     request({.api = "box/changeparty",
         .body = body,
         .done = [this, next = m_nextSceneFile](QNHttpResponseData&) { teamsSaved(next); },
@@ -172,12 +170,11 @@ void CCBSceneTeam::teamsSaved(const std::string& nextScene)
     QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
     for (int slot = 0; slot < teamCount(); ++slot)
         save->setTeamDataFromSlotId(slot, &m_localTeamData[slot]);
-    SavePlayerData player;
-    save->getPlayerData(&player);
+    SavePlayerData player = storedPlayer();
     player.teamSlot = m_nFirstSlot = m_nSlot;
-    if (m_tutorialStep == TEAM_LESSON_LEAVE)
-        player.tutorial = TEAM_LESSON_DONE;
-    save->setPlayerData(&player);
+    if (m_tutorialStep == LESSON_LEAVE_TEAM)
+        player.tutorial = LESSON_TEAM_SAVED;
+    storePlayer(player);
     save->serialize();
     m_bChangeTeamData = false;
     CCBSceneManager::sharedCCBSceneManager()->openScene(nextScene);
@@ -196,8 +193,8 @@ void CCBSceneTeam::explain(const char* text, int face)
 void CCBSceneTeam::completeNaviCharaControlerClose(CCBNaviCharaControler*)
 {
     holdInput(false);
-    if (m_tutorialStep == TEAM_LESSON_EXPLAIN) {
-        m_tutorialStep = TEAM_LESSON_TAP_PLACE;
+    if (m_tutorialStep == LESSON_TEAM) {
+        m_tutorialStep = LESSON_TAP_PLACE;
         showFinger(shownPanel()->getPlaceNode(TEAM_LESSON_PLACE));
     } else {
         m_ccbButtonBack->setEnabled(true);

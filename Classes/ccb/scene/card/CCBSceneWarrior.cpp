@@ -2,11 +2,11 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/navi/TutorialGuide.h"
 #include "ccb/obj/base/CCBScrollbarObj.h"
 #include "ccb/obj/card/growth/CCBPowerUpCampaignObj.h"
 #include "ccb/parts/base/CCBScenePartsListScrollView.h"
 #include "ccb/parts/card/CCBScenePartsListWarrior.h"
-#include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/card/LocalTeams.h"
 #include "ccb/scene/gacha/CCBSceneGacha.h"
 #include "common/QNCommon.h"
@@ -36,18 +36,15 @@ constexpr Entry ENTRIES[WARRIOR_CONTENTS] = {
 struct Lesson {
     int step, entry, nextStep;
 };
-constexpr Lesson LESSONS[] = {{80, WARRIOR_TEAM, 21}, {25, WARRIOR_POWER_UP, 26}, {34, WARRIOR_EVOLUTION, 36}};
+constexpr Lesson LESSONS[] = {{LESSON_DRAWN, WARRIOR_TEAM, LESSON_TEAM},
+    {LESSON_TEAM_SAVED, WARRIOR_POWER_UP, LESSON_POWER_UP},
+    {LESSON_AWAKENING, WARRIOR_EVOLUTION, LESSON_CHOOSE_SLEEPER}};
 
-}
-
-CCBSceneWarrior* CCBSceneWarrior::create()
-{
-    return engine::create<CCBSceneWarrior>();
 }
 
 CCBSceneWarrior::CCBSceneWarrior()
     : FooterScreen({.marquee = "MQ000411",
-        .background = "images/layout/background001.jpg",
+        .background = BACKGROUND_MENU,
         .readyAfter = {CCB_TIMELINE_SCENEIN, CCB_TIMELINE_SCENEINQUEST, CCB_TIMELINE_SCENEIDLE}})
 {}
 
@@ -77,9 +74,8 @@ void CCBSceneWarrior::onEntry()
     m_list = as<CCBScenePartsListWarrior>(m_ccbScrollView->container());
     m_list->setDelegate(this);
     m_list->reloadContainer();
-    m_ccbScrollBar->init(m_ccbScrollView);
+    m_ccbScrollBar->follow(m_ccbScrollView);
     m_ccbScrollBar->setVisible(m_ccbScrollView->smallestOffset().y < 0);
-    m_ccbScrollView->setListener(this);
     initTutorial();
 
     m_campaignBanner = CCBPowerUpCampaignObj::addTo(m_list->getMenuCampaignObjNodeType(WARRIOR_POWER_UP));
@@ -107,11 +103,6 @@ void CCBSceneWarrior::update(float)
     m_campaignBanner->onCampaingType(type);
     if (type == -1 || !m_campaignBanner->updateCampaingTime(end))
         m_campaignBanner->off();
-}
-
-void CCBSceneWarrior::scrollViewDidScroll(ScrollView* view)
-{
-    m_ccbScrollBar->scrollViewDidScroll(view);
 }
 
 void CCBSceneWarrior::pressedListButton(CCBScenePartsListButton* button)

@@ -10,7 +10,7 @@ class CCBScenePartsListWarrior;
 class CCBScrollbarObj;
 
 // The unit menu, from which the screens of cards and teams are reached.
-class CCBSceneWarrior : public FooterScreen, CCBScenePartsListButtonDelegate, engine::ScrollViewListener {
+class CCBSceneWarrior : public FooterScreen, CCBScenePartsListButtonDelegate {
 public:
     static CCBSceneWarrior* create();
     CCBSceneWarrior();
@@ -28,7 +28,6 @@ protected:
 private:
     void initTutorial();
     void pressedListButton(CCBScenePartsListButton* button) override;
-    void scrollViewDidScroll(engine::ScrollView* view) override;
 
     engine::Ref<CCBScenePartsListScrollView> m_ccbScrollView;
     engine::Ref<CCBScrollbarObj> m_ccbScrollBar;

@@ -13,15 +13,12 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBSceneWarriorBoxSelect);
 
-static constexpr char LABEL_TEXT_FAVORITE_REGISTER[] = "お気に入り登録", LABEL_TEXT_FAVORITE_RELEASE[] = "お気に入り解除";
-
-CCBSceneWarriorBoxSelect* CCBSceneWarriorBoxSelect::create()
-{
-    return engine::create<CCBSceneWarriorBoxSelect>();
-}
+static constexpr char LABEL_TEXT_FAVORITE_REGISTER[] = "お気に入り登録",
+                      LABEL_TEXT_FAVORITE_RELEASE[] = "お気に入り解除";
 
 CCBSceneWarriorBoxSelect::CCBSceneWarriorBoxSelect()
-    : CardGridScreen({.marquee = "MQ001311", .backTo = SCENE_WARRIOR}, {.mode = SortTargetMode::box, .context = LIST_BOX})
+    : CardGridScreen(
+        {.marquee = "MQ001311", .backTo = SCENE_WARRIOR}, {.mode = SortTargetMode::box, .context = LIST_BOX})
 {}
 
 void CCBSceneWarriorBoxSelect::bindLayout(LayoutBindings& layout)

@@ -20,11 +20,6 @@ LAYOUT_CLASS(CCBSceneWarriorSellSelect);
 
 static constexpr char OUT_TO_LOAD[] = "SceneOutLoad";
 
-CCBSceneWarriorSellSelect* CCBSceneWarriorSellSelect::create()
-{
-    return engine::create<CCBSceneWarriorSellSelect>();
-}
-
 CCBSceneWarriorSellSelect::CCBSceneWarriorSellSelect()
     : CardGridScreen(
         {.marquee = "MQ001211", .backTo = SCENE_WARRIOR}, {.mode = SortTargetMode::selling,
@@ -134,12 +129,10 @@ void CCBSceneWarriorSellSelect::pressedOK(Object*, unsigned)
 
 void CCBSceneWarriorSellSelect::openRarityWarning()
 {
-    DialogObj* const dialog = createBaseDialog(false);
-    dialog->addItemString("レア以上の\nユニットが含まれています", LOSS_WARNING, "info_1");
-    dialog->addItemString("売却後、選択したユニットと精霊はなくなります。\n本当によろしいですか？", "info_2");
-    dialog->addItemButtonGroupSetings(
-        {{"はい", "warning_yes", DIALOG_BUTTON_STRONG}, {"いいえ", "warning_no", DIALOG_BUTTON_BLUE}}, "button");
-    openOwnDialog(dialog);
+    openOwnDialog({"",
+        {{"レア以上の\nユニットが含まれています", LOSS_WARNING},
+            "売却後、選択したユニットと精霊はなくなります。\n本当によろしいですか？"},
+        ScreenNotice::yesOrNo("warning_yes", "warning_no")});
 }
 
 static ThumbnailSprite* createSmallCopy(const ThumbnailSprite& pick)
@@ -160,14 +153,12 @@ void CCBSceneWarriorSellSelect::openConfirmation()
     std::vector<ThumbnailSprite*> thumbnails;
     for (const ThumbnailSprite* const pick : picks())
         thumbnails.push_back(createSmallCopy(*pick));
-    DialogObj* const dialog = createBaseDialog(false);
-    dialog->addItemTitleString("ユニット・精霊確認", "title");
+    DialogObj* const dialog = ScreenNotice{"ユニット・精霊確認"}.build(this);
     dialog->addItemThumbnailThumbnailSprites(thumbnails, "thumbnail");
     dialog->addItemString("選択したユニットと精霊をまとめて資金にします。\n合計 " + std::to_string(coins())
                               + " Gです。\n本当によろしいですか？",
         "info_1");
-    dialog->addItemButtonGroupSetings(
-        {{"はい", "yes", DIALOG_BUTTON_STRONG}, {"いいえ", "no", DIALOG_BUTTON_BLUE}}, "button");
+    dialog->addItemButtonGroupSetings(ScreenNotice::yesOrNo("yes", "no"), "button");
     openOwnDialog(dialog);
 }
 
@@ -199,14 +190,10 @@ void CCBSceneWarriorSellSelect::sell()
     if (!items.empty())
         sale["stack_item"] = picojson::value(items);
     // The server can't tell a repeat from a second sale out of the same stack. Home loads what has become of it.
-    const auto goHome = [this](int) {
-        setSceneOut(SCENE_HOME, {.out = OUT_TO_LOAD});
-        return true;
-    };
     request({.api = "box/sell",
         .body = {{"sell", picojson::value(sale)}},
         .done = [this](QNHttpResponseData& reply) { sold(reply); },
-        .givesUp = goHome});
+        .givesUp = thenLeaveFor(SCENE_HOME, OUT_TO_LOAD)});
 }
 
 void CCBSceneWarriorSellSelect::sold(QNHttpResponseData& reply)

@@ -4,7 +4,6 @@
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/obj/base/CCBScrollbarObj.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"
-#include "ccb/parts/base/CCBScenePartsHeader.h"
 #include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
 #include "engine/core/Text.h"
@@ -16,7 +15,7 @@ using Grid = CCBScenePartsThumbnailListView;
 CardGridScreen::CardGridScreen(Style style, List list) : CCBSceneThumbnailList(std::move(style)), m_list(list)
 {
     if (!m_style.background)
-        m_style.background = "images/layout/background001.jpg";
+        m_style.background = BACKGROUND_MENU;
     if (m_style.readyAfter.empty())
         m_style.readyAfter = {CCB_TIMELINE_SCENEIDLE};
 }
@@ -47,7 +46,6 @@ void CardGridScreen::onEntry()
     setToggleImage(QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->sortTarget);
     showBoxCount(m_ccbLabelHaveCnt);
     fitScrollBar();
-    m_ccbScrollView->setListener(this);
     if (m_list.emptyText && m_ccbScrollView->isEmpty())
         openEmptyNotice();
 }
@@ -60,11 +58,7 @@ void CardGridScreen::buildList()
 // It has no button: the ways out are the screen's own.
 void CardGridScreen::openEmptyNotice()
 {
-    m_emptyNotice = createBaseDialog(false);
-    m_emptyNotice->addItemTitleString(m_list.emptyTitle, "title");
-    m_emptyNotice->addItemString(m_list.emptyText, "info_1");
-    getEtoENode()->addChild(m_emptyNotice);
-    m_emptyNotice->open();
+    showDialog(m_emptyNotice, ScreenNotice{m_list.emptyTitle, {m_list.emptyText}}.build(this));
 }
 
 void CardGridScreen::backScene()
@@ -84,15 +78,7 @@ void CardGridScreen::onLeaving()
 
 void CardGridScreen::showStatus(int inventoryId)
 {
-    showStatus(CCBSceneStatus::createParameterFromInventoryId(inventoryId, getSceneName(), CCB_TIMELINE_SCENEIDLE));
-}
-
-void CardGridScreen::showStatus(Dictionary* parameter)
-{
-    playSe(SE_TAP);
-    if (m_ccbHeader)
-        m_ccbHeader->setReEnterFlag(true);
-    visit(SCENE_STATUS, {.out = CCB_TIMELINE_SCENETOSTATUS, .parameter = CCBSceneStatus::poppingBack(parameter)});
+    visitStatus(CCBSceneStatus::createParameterFromInventoryId(inventoryId, getSceneName(), CCB_TIMELINE_SCENEIDLE));
 }
 
 // ---- Input
@@ -156,14 +142,9 @@ void CardGridScreen::markSeen(ThumbnailSprite* thumbnail)
 // The bar measures the whole grid, of which the screen's bars cover both ends.
 void CardGridScreen::fitScrollBar()
 {
-    m_ccbScrollBar->init(m_ccbScrollView);
+    m_ccbScrollBar->follow(m_ccbScrollView);
     m_ccbScrollBar->setY(m_ccbGridWindow->y());
     m_ccbScrollBar->setScaleY(m_ccbGridWindow->contentSize().height / m_ccbScrollView->contentSize().height);
-}
-
-void CardGridScreen::scrollViewDidScroll(ScrollView* view)
-{
-    m_ccbScrollBar->scrollViewDidScroll(view);
 }
 
 // ---- The pop-up
@@ -179,10 +160,8 @@ void CardGridScreen::openPopUp(StatusPopUp* popUp, std::string_view timeline)
 
 void CardGridScreen::closePopUp()
 {
-    if (!m_popUp)
-        return;
-    m_popUp->setEnabled(false);
-    m_popUp->runTimeline(CCB_TIMELINE_SCENEPOPOUT);
+    if (m_popUp)
+        m_popUp->popOut();
 }
 
 void CardGridScreen::completedPopStatusAnimationSequenceNamed(std::string_view timeline)

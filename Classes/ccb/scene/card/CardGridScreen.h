@@ -28,7 +28,6 @@ public:
     void backScene() override; // closes the screen's dialog, or leaves
     void thumbnailTapEvent(ThumbnailSprite* sender, engine::Touch* touch) override;
     void thumbnailLongTapEvent(ThumbnailSprite* sender, engine::Touch* touch) override;
-    void scrollViewDidScroll(engine::ScrollView* view) override;
 
     // The open pop-up's buttons. A screen has its own use for the top one.
     void pressedButtonTop(engine::Object* sender, unsigned event) override {}
@@ -48,12 +47,11 @@ protected:
     virtual void held(ThumbnailSprite* thumbnail);       // the status of a card
     virtual void pressedOK(engine::Object* sender, unsigned event) {}
     virtual void pressedClear(engine::Object* sender, unsigned event); // drops all picks
-    void fitScrollBar();                                                // after the list has changed its length
-    void lockForTutorial();                                             // the footer, and the back and sort buttons
-    void markSeen(ThumbnailSprite* thumbnail);                          // it is new no more
+    void fitScrollBar();                                               // after the list has changed its length
+    void lockForTutorial();                                            // the footer, and the back and sort buttons
+    void markSeen(ThumbnailSprite* thumbnail);                         // it is new no more
 
     void showStatus(int inventoryId);
-    void showStatus(engine::Dictionary* parameter); // one of CCBSceneStatus
 
     // Fill it first. Input is held until it has closed.
     void openPopUp(StatusPopUp* popUp, std::string_view timeline = CCB_TIMELINE_SCENEPOPIN);

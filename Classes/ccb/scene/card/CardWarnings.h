@@ -1,8 +1,6 @@
 #pragma once
 
-#include "engine/math/Geometry.h"
-
-class DialogObj;
+#include "ccb/scene/base/ScreenNotice.h"
 
 // What several screens of cards warn of.
 
@@ -11,5 +9,7 @@ inline constexpr engine::Colour LOSS_WARNING{255, 140, 150};
 
 inline constexpr char SOME_TEAM_COSTS_TOO_MUCH[] = "総コストの上限を超えている部隊があります。";
 
-// Fills the dialog and answers it. Its button is "ok".
-DialogObj* askToMendTeam(DialogObj* dialog, const char* finding = SOME_TEAM_COSTS_TOO_MUCH);
+inline ScreenNotice askToMendTeam(const char* finding = SOME_TEAM_COSTS_TOO_MUCH)
+{
+    return {"", {finding, "再度部隊編成をしてください。"}, ScreenNotice::ok("ok")};
+}

@@ -1,16 +1,11 @@
 #include "ccb/scene/card/LocalTeams.h"
 
 #include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 #include "save/TeamParameter.h"
 
 #include <algorithm>
 #include <utility>
-
-static QNSaveDataManager& save()
-{
-    return *QNSaveDataManager::sharedSaveDataManager();
-}
 
 // ---- One team
 
@@ -45,30 +40,27 @@ int teamCost(const SaveTeamData& team)
 
 int teamCostLimit()
 {
-    SavePlayerData player;
-    save().getPlayerData(&player);
-    return player.totalCost;
+    return storedPlayer().totalCost;
 }
 
 // ---- The copy
 
 int LocalTeams::teamCount()
 {
-    return std::clamp(save().getTeamCount(), 1, MOST_TEAMS);
+    return std::clamp(saveStore().getTeamCount(), 1, MOST_TEAMS);
 }
 
 void LocalTeams::initTeamData()
 {
-    SavePlayerData player;
-    save().getPlayerData(&player);
+    const SavePlayerData player = storedPlayer();
     m_nSlot = m_nFirstSlot = std::clamp(player.teamSlot, 0, teamCount() - 1);
     for (int slot = 0; slot < teamCount(); ++slot) {
         SaveTeamData& team = m_localTeamData[slot];
-        save().getTeamDataFromSlotId(slot, &team);
+        saveStore().getTeamDataFromSlotId(slot, &team);
         if (team.leader != NO_CARD)
             continue;
         team.leader = m_localTeamData[0].leader;
-        save().setTeamDataFromSlotId(slot, &team);
+        saveStore().setTeamDataFromSlotId(slot, &team);
     }
     m_bChangeTeamData = false;
     m_selectCastType = -1;
@@ -120,8 +112,7 @@ std::set<int> LocalTeams::savedMembers()
 {
     std::set<int> members;
     for (int slot = 0; slot < teamCount(); ++slot) {
-        SaveTeamData team;
-        save().getTeamDataFromSlotId(slot, &team);
+        const SaveTeamData team = storedTeam(slot);
         for (const auto place : TEAM_PLACES)
             members.insert(team.*place);
     }
@@ -132,8 +123,8 @@ std::set<int> LocalTeams::savedMembers()
 bool LocalTeams::isSameCharacter(int inventoryId, int otherId)
 {
     SaveCharacterData one, other;
-    if (!save().getCharacterDataFromInventoryId(otherId, &other)
-        || !save().getCharacterDataFromInventoryId(inventoryId, &one))
+    if (!saveStore().getCharacterDataFromInventoryId(otherId, &other)
+        || !saveStore().getCharacterDataFromInventoryId(inventoryId, &one))
         return false;
     const QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
     const MasterCharacterData *a = master->findCharacter(one.serialid), *b = master->findCharacter(other.serialid);

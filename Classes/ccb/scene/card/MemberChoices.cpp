@@ -3,9 +3,8 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogObj.h"
-#include "ccb/parts/card/CardLabels.h"
+#include "ccb/navi/TutorialGuide.h"
 #include "ccb/parts/card/CCBScenePartsPopCompStatus.h"
-#include "ccb/scene/card/TeamLesson.h"
 
 using namespace engine;
 using Grid = CCBScenePartsThumbnailListView;
@@ -13,19 +12,9 @@ using Grid = CCBScenePartsThumbnailListView;
 LAYOUT_CLASS(CCBSceneTeamSelect);
 LAYOUT_CLASS(CCBSceneTeamSelectAll);
 
-static DialogObj* sayLeaderStays(DialogObj* dialog)
-{
-    dialog->addItemString("リーダーを外すことはできません。", "info_1");
-    dialog->addItemButtonGroupSetings({{"OK", "LeaderNon", DIALOG_BUTTON_STRONG}}, "button");
-    return dialog;
-}
+static const ScreenNotice LEADER_STAYS{"", {"リーダーを外すことはできません。"}, ScreenNotice::ok("LeaderNon")};
 
 // ---- One place
-
-CCBSceneTeamSelect* CCBSceneTeamSelect::create()
-{
-    return engine::create<CCBSceneTeamSelect>();
-}
 
 CCBSceneTeamSelect::CCBSceneTeamSelect()
     : CardGridScreen({.marquee = "MQ000611", .backTo = SCENE_TEAM},
@@ -42,7 +31,7 @@ void CCBSceneTeamSelect::onEntry()
 {
     CardGridScreen::onEntry();
     lockFooter(true); // The edits so far are not saved: only the team screen leads away.
-    m_isLesson = getTutorialStep() == TEAM_LESSON_CHOOSE_CARD;
+    m_isLesson = getTutorialStep() == LESSON_CHOOSE_MEMBER;
     if (!m_isLesson)
         return;
     lockForTutorial();
@@ -68,7 +57,7 @@ void CCBSceneTeamSelect::tapped(ThumbnailSprite* thumbnail)
     openPopUp(m_ccbScenePartsPopStatus);
     if (m_isLesson) {
         hideFinger(thumbnail);
-        setTutorialStep(TEAM_LESSON_LEAVE);
+        setTutorialStep(LESSON_LEAVE_TEAM);
     }
 }
 
@@ -86,7 +75,7 @@ void CCBSceneTeamSelect::pressedButtonTop(Object*, unsigned)
         return;
     }
     closePopUp();
-    openOwnDialog(sayLeaderStays(createBaseDialog(false)));
+    openOwnDialog(LEADER_STAYS);
 }
 
 bool CCBSceneTeamSelect::putMember(int inventoryId)
@@ -101,11 +90,6 @@ void CCBSceneTeamSelect::answerButton(const std::string&)
 }
 
 // ---- The whole team
-
-CCBSceneTeamSelectAll* CCBSceneTeamSelectAll::create()
-{
-    return engine::create<CCBSceneTeamSelectAll>();
-}
 
 CCBSceneTeamSelectAll::CCBSceneTeamSelectAll()
     : CardGridScreen(
@@ -191,7 +175,7 @@ void CCBSceneTeamSelectAll::teamMemberSelectPanelPressedOK(CCBScenePartsTeamMemb
     if (storeTeam())
         CardGridScreen::backScene();
     else
-        openOwnDialog(sayLeaderStays(createBaseDialog(false)));
+        openOwnDialog(LEADER_STAYS);
 }
 
 bool CCBSceneTeamSelectAll::storeTeam()
@@ -208,11 +192,8 @@ void CCBSceneTeamSelectAll::backScene()
         CardGridScreen::backScene();
         return;
     }
-    DialogObj* const dialog = createBaseDialog(false);
-    dialog->addItemString("部隊への変更は反映されません。\nよろしいですか？", "info_1");
-    dialog->addItemButtonGroupSetings(
-        {{"はい", "changeOK", DIALOG_BUTTON_STRONG}, {"いいえ", "changeCancel"}}, "button");
-    openOwnDialog(dialog);
+    openOwnDialog({"", {"部隊への変更は反映されません。\nよろしいですか？"},
+        {{"はい", "changeOK", DIALOG_BUTTON_STRONG}, {"いいえ", "changeCancel"}}});
 }
 
 void CCBSceneTeamSelectAll::answerButton(const std::string& name)

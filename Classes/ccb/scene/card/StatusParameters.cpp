@@ -1,5 +1,6 @@
 // What other screens hand to the status screen.
 #include "ccb/scene/card/CCBSceneStatus.h"
+#include "common/QNCommon.h"
 #include "save/CCSaveCharacterData.h"
 
 using namespace engine;
@@ -52,6 +53,14 @@ Dictionary* CCBSceneStatus::createParameterEventRewardFromSerialId(
     Dictionary* const parameter = createParameter(EVENT_REWARD, backScene, timeline);
     parameter->set("serialId", serialId);
     return parameter;
+}
+
+Dictionary* CCBSceneStatus::createParameterFromLeader(const Dictionary& player, const std::string& backScene)
+{
+    const Dictionary& leader = *player.dictionary("leader");
+    SaveCharacterData card = QNCommon::leaderCard(leader);
+    card.skill_exp = leader.integer("skill_exp");
+    return createParameterFromCharaData(&card, backScene, CCB_TIMELINE_SCENEFROMSTATUS);
 }
 
 Dictionary* CCBSceneStatus::poppingBack(Dictionary* parameter)

@@ -1,6 +1,7 @@
 #include "ccb/scene/card/TeamPagesScreen.h"
 
 #include "ccb/CCBSoundNames.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/parts/card/TeamPanels.h"
 #include "engine/core/Text.h"
 
@@ -68,7 +69,7 @@ void TeamPagesScreen::refreshTeams(std::span<const SaveTeamData> teams)
 
 void TeamPagesScreen::warnOfCost(const char* finding)
 {
-    openOwnDialog(askToMendTeam(createBaseDialog(false), finding));
+    openOwnDialog(askToMendTeam(finding));
 }
 
 int TeamPagesScreen::shownTeamIndex() const
@@ -115,8 +116,7 @@ void TeamPagesScreen::scrollLayerScrolledToPageNumber(PagedScrollLayer*, int pag
     const int shown = shownTeamIndex();
     if (page != shown + 1)
         m_pager->selectPage(shown + 1);
-    for (int team = 0; team < std::ssize(m_litDots); ++team)
-        m_litDots[team]->setVisible(team == shown);
+    showOnly(m_litDots, shown);
     onTeamShown(shown);
 }
 

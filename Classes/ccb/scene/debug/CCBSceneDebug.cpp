@@ -15,11 +15,6 @@ LAYOUT_CLASS(CCBSceneDebug);
 
 static constexpr int64_t MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
 
-CCBSceneDebug* CCBSceneDebug::create()
-{
-    return engine::create<CCBSceneDebug>();
-}
-
 void CCBSceneDebug::bindLayout(LayoutBindings& layout)
 {
     layout.member("_ccbLabelAppliVersion", m_ccbLabelAppliVersion);

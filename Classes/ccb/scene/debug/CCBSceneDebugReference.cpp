@@ -8,11 +8,6 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBSceneDebugReference);
 
-CCBSceneDebugReference* CCBSceneDebugReference::create()
-{
-    return engine::create<CCBSceneDebugReference>();
-}
-
 CCBSceneDebugReference::CCBSceneDebugReference() : CardGridScreen({.marquee = "MQ002611", .backTo = SCENE_DEBUG}, {}) {}
 
 void CCBSceneDebugReference::bindLayout(LayoutBindings& layout)
@@ -37,7 +32,7 @@ void CCBSceneDebugReference::buildList()
 void CCBSceneDebugReference::tapped(ThumbnailSprite* thumbnail)
 {
     if (thumbnail->m_kind != THUMBNAIL_KIND_ITEM) {
-        showStatus(CCBSceneStatus::createParameterFromSerialId(
+        visitStatus(CCBSceneStatus::createParameterFromSerialId(
             thumbnail->getSerialId(), SCENE_DEBUG_REFERENCE, CCB_TIMELINE_SCENEIDLE));
         return;
     }

@@ -11,11 +11,6 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBScenePuzzleDebug);
 
-CCBScenePuzzleDebug* CCBScenePuzzleDebug::create()
-{
-    return engine::create<CCBScenePuzzleDebug>();
-}
-
 void CCBScenePuzzleDebug::bindLayout(LayoutBindings& layout)
 {
     layout.control("pressedUnitRefresh:", &CCBScenePuzzleDebug::pressedUnitRefresh);

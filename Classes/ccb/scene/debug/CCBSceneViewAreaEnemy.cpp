@@ -14,11 +14,6 @@ using namespace engine;
 LAYOUT_CLASS(CCBScenePartsListViewAreaEnemy);
 LAYOUT_CLASS(CCBSceneViewAreaEnemy);
 
-CCBScenePartsListViewAreaEnemy* CCBScenePartsListViewAreaEnemy::create()
-{
-    return engine::create<CCBScenePartsListViewAreaEnemy>();
-}
-
 void CCBScenePartsListViewAreaEnemy::contentMakeData()
 {
     addTopics(CCBSceneViewAreaEnemy::m_viewAreaEnemy);
@@ -80,11 +75,6 @@ static std::string getEnemyText(const std::string& areaId)
 }
 
 // ---- The screen
-
-CCBSceneViewAreaEnemy* CCBSceneViewAreaEnemy::create()
-{
-    return engine::create<CCBSceneViewAreaEnemy>();
-}
 
 CCBSceneViewAreaEnemy::CCBSceneViewAreaEnemy()
     : FooterScreen({.readyAfter = {CCB_TIMELINE_SCENEIN}, .backTo = SCENE_ETC})

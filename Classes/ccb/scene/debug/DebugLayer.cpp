@@ -26,11 +26,6 @@ void DebugLayer::bindInert(LayoutBindings& layout, std::initializer_list<const c
         layout.control(format("pressed%s:", name), &DebugLayer::pressedInert);
 }
 
-CCBSceneEmpty* CCBSceneEmpty::create()
-{
-    return engine::create<CCBSceneEmpty>();
-}
-
 void CCBSceneEmpty::enter()
 {
     DebugLayer::enter();

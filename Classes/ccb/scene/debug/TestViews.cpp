@@ -45,11 +45,6 @@ void WidgetGallery::pressedReturn(Object*, unsigned)
 
 // ---- The first gallery
 
-TestView* TestView::create()
-{
-    return engine::create<TestView>();
-}
-
 template <int number>
 void TestView::pressedMenu(Object*, unsigned)
 {
@@ -256,11 +251,6 @@ void TestView::openMailForm()
 
 // ---- The second gallery
 
-CCBSceneTestView2* CCBSceneTestView2::create()
-{
-    return engine::create<CCBSceneTestView2>();
-}
-
 void CCBSceneTestView2::bindLayout(LayoutBindings& layout)
 {
     WidgetGallery::bindLayout(layout);
@@ -294,11 +284,6 @@ void CCBSceneTestView2::pressedCoinCount(Object*, unsigned)
 }
 
 // ---- The corridor
-
-CCBSceneTestDungeon* CCBSceneTestDungeon::create()
-{
-    return engine::create<CCBSceneTestDungeon>();
-}
 
 void CCBSceneTestDungeon::enter()
 {

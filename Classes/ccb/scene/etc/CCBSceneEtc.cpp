@@ -55,11 +55,6 @@ bool CCBSceneEtc::isOffered(int index)
            && (index != SERIAL_CODE || SerialCodeData::isSerialCode());
 }
 
-CCBSceneEtc* CCBSceneEtc::create()
-{
-    return engine::create<CCBSceneEtc>();
-}
-
 CCBSceneEtc::CCBSceneEtc()
     : PageScreen({.marquee = "MQ002511", .readyAfter = {CCB_TIMELINE_SCENEIN, CCB_TIMELINE_SCENEINQUEST}})
 {}

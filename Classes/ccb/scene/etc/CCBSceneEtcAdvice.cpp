@@ -4,8 +4,8 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/parts/card/CardLabels.h"
 #include "ccb/parts/etc/EtcButtonList.h"
-#include "ccb/scene/base/ScreenNotice.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "master/TipsData.h"
@@ -17,11 +17,6 @@ LAYOUT_CLASS(CCBSceneEtcAdvice);
 // The old list goes, the new one comes.
 static constexpr char CHANGE_IN[] = "SceneChangeIn", CHANGE_OUT[] = "SceneChangeOut";
 static constexpr char MESSAGE_OK[] = "_dialog_message_ok";
-
-CCBSceneEtcAdvice* CCBSceneEtcAdvice::create()
-{
-    return engine::create<CCBSceneEtcAdvice>();
-}
 
 CCBSceneEtcAdvice::CCBSceneEtcAdvice()
     : PageScreen({.marquee = "MQ002811", .readyAfter = {CCB_TIMELINE_SCENEIN, CHANGE_OUT}, .backTo = SCENE_ETC})
@@ -126,12 +121,11 @@ void CCBSceneEtcAdvice::openMessageDialog(const std::string& subtitle, std::stri
     static constexpr int LINES_FOR_CHART = 4;
     static constexpr Point CHART{0, -20};
 
-    QNCommon::strReplace(description, "|", "\n");
-    ScreenNotice page{subtitle, {{description}}, ScreenNotice::ok(MESSAGE_OK)};
+    ScreenNotice page{subtitle, {withLineBreaks(std::move(description))}, ScreenNotice::ok(MESSAGE_OK)};
     const bool hasChart = subtitle == "属性の優劣";
     if (hasChart)
         page.texts.insert(page.texts.end(), LINES_FOR_CHART, {" "});
-    DialogObj* const dialog = page.build(this);
+    DialogObj* const dialog = page.leftAligned().build(this);
     if (Sprite* const chart = hasChart ? Sprite::create("images/layout/zokusei.png") : nullptr) {
         chart->setPosition(CHART);
         dialog->addChild(chart, 1);

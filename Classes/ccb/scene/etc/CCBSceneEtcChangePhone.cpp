@@ -36,11 +36,6 @@ ScreenNotice CCBSceneEtcChangePhone::currencyCaution()
         ScreenNotice::ok(CURRENCY_OK), NOTICES_TOP};
 }
 
-CCBSceneEtcChangePhone* CCBSceneEtcChangePhone::create()
-{
-    return engine::create<CCBSceneEtcChangePhone>();
-}
-
 CCBSceneEtcChangePhone::CCBSceneEtcChangePhone()
     : CodeScreen(
         {.marquee = "MQ003711", .readyAfter = {IN_DIALOG, CCB_TIMELINE_SCENEIN}, .backTo = SCENE_ETC}, TRANSFER)
@@ -69,7 +64,8 @@ void CCBSceneEtcChangePhone::onEntry()
         {[this] { return isNew(PASSWORD) && isNew(CONFIRMATION); }, [this] { updateForm(); }});
     CodeScreen::onEntry();
     m_information =
-        ScreenNotice{"", {{INFORMATION}}, ScreenNotice::ok(button("setupinfo_ok")), NOTICES_TOP}.build(this);
+        ScreenNotice{"", {{INFORMATION}}, ScreenNotice::ok(button("setupinfo_ok")), NOTICES_TOP}.leftAligned().build(
+            this);
     openOwnDialog(m_information);
 }
 
@@ -77,7 +73,7 @@ void CCBSceneEtcChangePhone::completeDialogClose(Object* dialog)
 {
     CodeScreen::completeDialogClose(dialog);
     if (dialog == m_information && !isLeaving())
-        openOwnDialog(currencyCaution().build(this));
+        openOwnDialog(currencyCaution().leftAligned());
 }
 
 void CCBSceneEtcChangePhone::answerButton(const std::string& name)

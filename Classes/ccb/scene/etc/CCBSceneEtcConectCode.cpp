@@ -2,8 +2,9 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/scene/friend/CCBSceneFriendsSearch.h"
 #include "common/QNCommon.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -25,15 +26,7 @@ static constexpr CodeScreen::Kind INQUIRY{
 
 std::string CCBSceneEtcConectCode::getUsrIdFormat(std::string id)
 {
-    static constexpr size_t DIGITS = 9;
-
-    id.insert(0, DIGITS - std::min(id.size(), DIGITS), '0');
-    return QNCommon::stringThousandsSeparatorUserId(id.substr(0, DIGITS));
-}
-
-CCBSceneEtcConectCode* CCBSceneEtcConectCode::create()
-{
-    return engine::create<CCBSceneEtcConectCode>();
+    return CCBSceneFriendsSearch::getUsrIdFormat(std::move(id));
 }
 
 CCBSceneEtcConectCode::CCBSceneEtcConectCode() : CodeScreen({.backTo = SCENE_ETC_SUPPORT}, INQUIRY) {}
@@ -46,9 +39,7 @@ void CCBSceneEtcConectCode::bindLayout(LayoutBindings& layout)
 
 void CCBSceneEtcConectCode::onEntry()
 {
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-    m_ccbIDText->setText(getUsrIdFormat(player.usrId));
+    m_ccbIDText->setText(getUsrIdFormat(storedPlayer().usrId));
     m_form.build({m_ccbEditNode}, m_ccbSetUpButton, EditBox::InputMode::anyText, {[this] { return isChanged(); }});
     CodeScreen::onEntry();
 }

@@ -3,7 +3,6 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogItemEditBoxObj.h"
-#include "ccb/scene/base/ScreenNotice.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "framework/QNHttpResponseData.h"
@@ -14,11 +13,6 @@ using namespace engine;
 LAYOUT_CLASS(CCBSceneEtcInputCode);
 
 static constexpr char MESSAGE_OK[] = "_button_message_ok";
-
-CCBSceneEtcInputCode* CCBSceneEtcInputCode::create()
-{
-    return engine::create<CCBSceneEtcInputCode>();
-}
 
 CCBSceneEtcInputCode::CCBSceneEtcInputCode()
     : EntryScreen({.marquee = "MQ003211", .backTo = SCENE_ETC},
@@ -57,11 +51,11 @@ void CCBSceneEtcInputCode::completedAnimationSequenceNamed(std::string_view time
 void CCBSceneEtcInputCode::send(const std::string& code)
 {
     static constexpr std::pair<int, const char*> REFUSALS[] = {
-        {61, "無効なシリアルコードです。"},
-        {60, "既に報酬を受け取ったキャンペーンのコードです。"},
-        {77, "一度入力されたシリアルコードは\n再度使用できません。"},
-        {78, "別のシリアルコードガチャが開催中です。\n開催中のシリアルコードガチャが\n"
-             "終了してから、再度入力してください。"},
+        {RESULT_UNKNOWN_SERIAL_CODE, "無効なシリアルコードです。"},
+        {RESULT_CODE_USED, "既に報酬を受け取ったキャンペーンのコードです。"},
+        {RESULT_SERIAL_CODE_USED, "一度入力されたシリアルコードは\n再度使用できません。"},
+        {RESULT_SERIAL_GACHA_RUNNING, "別のシリアルコードガチャが開催中です。\n開催中のシリアルコードガチャが\n"
+                                      "終了してから、再度入力してください。"},
     };
 
     ScreenRequest entry{.api = "campaign/campaign_present",
@@ -96,9 +90,9 @@ void CCBSceneEtcInputCode::accepted(const picojson::object& reply)
 
 bool CCBSceneEtcInputCode::givesUp(int resultCode)
 {
-    static constexpr int DAMAGED = 5, MOST_RESENDS = 3;
+    static constexpr int MOST_RESENDS = 3;
 
-    if (resultCode == DAMAGED)
+    if (resultCode == RESULT_DAMAGED)
         openMessage("通信エラー", "通信エラーが発生しました。");
     else if (m_resends++ == MOST_RESENDS)
         setSceneOut(SCENE_HOME);
@@ -111,9 +105,7 @@ bool CCBSceneEtcInputCode::givesUp(int resultCode)
 
 void CCBSceneEtcInputCode::openMessage(const char* title, const char* text)
 {
-    const ScreenNotice message{
-        .title = title, .texts = {{text}}, .buttons = ScreenNotice::ok(MESSAGE_OK), .align = Align::centre};
-    openOwnDialog(message.build(this));
+    openOwnDialog({title, {text}, ScreenNotice::ok(MESSAGE_OK)});
 }
 
 void CCBSceneEtcInputCode::answerButton(const std::string& name)

@@ -4,16 +4,11 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CodeForm.h"
 #include "common/Json.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBSceneEtcNameChange);
-
-CCBSceneEtcNameChange* CCBSceneEtcNameChange::create()
-{
-    return engine::create<CCBSceneEtcNameChange>();
-}
 
 CCBSceneEtcNameChange::CCBSceneEtcNameChange()
     : EntryScreen({.marquee = "MQ002911", .backTo = SCENE_ETC},
@@ -22,9 +17,7 @@ CCBSceneEtcNameChange::CCBSceneEtcNameChange()
 
 void CCBSceneEtcNameChange::onEntry()
 {
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-    m_name = player.name;
+    m_name = storedPlayer().name;
     openEntry(m_name);
 }
 
@@ -41,13 +34,10 @@ void CCBSceneEtcNameChange::entered(const std::string& name)
 
 void CCBSceneEtcNameChange::send()
 {
-    static constexpr int FORBIDDEN = 42;
-
     const auto done = [this](QNHttpResponseData&) {
-        SavePlayerData player;
-        QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+        SavePlayerData player = storedPlayer();
         player.name = m_name;
-        QNSaveDataManager::sharedSaveDataManager()->setPlayerData(&player);
+        storePlayer(player);
         setSceneOut(SCENE_ETC);
     };
     const auto forbidden = [this](QNHttpResponseData& reply) {
@@ -62,7 +52,7 @@ void CCBSceneEtcNameChange::send()
     request({.api = "update/namechange",
         .body = {{"name", json::value(m_name)}},
         .done = done,
-        .ownCodes = {{FORBIDDEN, forbidden}},
+        .ownCodes = {{RESULT_FORBIDDEN_NAME, forbidden}},
         .givesUp = askAgain});
 }
 

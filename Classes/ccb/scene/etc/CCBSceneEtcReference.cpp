@@ -11,11 +11,6 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBSceneEtcReference);
 
-CCBSceneEtcReference* CCBSceneEtcReference::create()
-{
-    return engine::create<CCBSceneEtcReference>();
-}
-
 CCBSceneEtcReference::CCBSceneEtcReference() : CardGridScreen({.marquee = "MQ002611", .backTo = SCENE_ETC}, {}) {}
 
 void CCBSceneEtcReference::bindLayout(LayoutBindings& layout)
@@ -45,7 +40,6 @@ void CCBSceneEtcReference::recreateList(RefinementTarget shown)
         return;
     library().refine(shown);
     fitScrollBar();
-    scrollViewDidScroll(m_ccbScrollView);
     m_isRecreating = true;
     scheduleOnce({this, &CCBSceneEtcReference::endRecreating}, PAUSE);
 }
@@ -58,7 +52,7 @@ bool CCBSceneEtcReference::answerDialogButton(const std::string& name)
 void CCBSceneEtcReference::tapped(ThumbnailSprite* tile)
 {
     if (!tile->getIsItem()) {
-        showStatus(CCBSceneStatus::createParameterFromSerialId(
+        visitStatus(CCBSceneStatus::createParameterFromSerialId(
             tile->getSerialId(), SCENE_ETC_REFERENCE, tile->getIsAlreadyGet(), CCB_TIMELINE_SCENEIDLE));
         return;
     }

@@ -20,19 +20,13 @@ void CodeScreen::bindLayout(LayoutBindings& layout)
 void CodeScreen::onEntry()
 {
     const auto done = [this](QNHttpResponseData& reply) {
-        if (noticeNewAssets(reply))
-            return;
         m_baseline = json::text(reply.getBody(), m_kind.key);
         m_form.setTexts(m_baseline);
         received(reply.getBody());
         updateForm();
     };
-    const auto leave = [this](int) {
-        setSceneOut(m_style.backTo);
-        return true;
-    };
     lockFooter(true);
-    request({.api = m_kind.getApi, .done = done, .givesUp = leave});
+    request({.api = m_kind.getApi, .done = done, .givesUp = thenLeaveFor(m_style.backTo), .checksAssets = true});
 }
 
 void CodeScreen::completedAnimationSequenceNamed(std::string_view timeline)
@@ -70,10 +64,8 @@ void CodeScreen::setUp(picojson::object body)
         return;
     }
     body[m_kind.key] = json::value(m_form.text(0));
-    ScreenRequest setting{m_kind.setApi, std::move(body)};
+    ScreenRequest setting{.api = m_kind.setApi, .body = std::move(body), .checksAssets = true};
     setting.done = [this](QNHttpResponseData& reply) {
-        if (noticeNewAssets(reply))
-            return;
         m_isSaved = true;
         m_isFormShown = false;
         updateForm();
@@ -84,7 +76,7 @@ void CodeScreen::setUp(picojson::object body)
     setting.givesUp = [this](int) {
         const ScreenNotice caution{
             "設定確認", {{m_kind.setUpCaution}}, ScreenNotice::ok(button("setupcaution_ok")), m_kind.top};
-        openOwnDialog(caution.build(this));
+        openOwnDialog(caution.leftAligned());
         return true;
     };
     request(std::move(setting));
@@ -94,15 +86,15 @@ void CodeScreen::setUp(picojson::object body)
 
 void CodeScreen::openError(const char* text)
 {
-    openOwnDialog(ScreenNotice{"エラー", {{text}}, ScreenNotice::ok(button("setuperror_ok")), m_kind.top}.build(this));
+    openOwnDialog(
+        ScreenNotice{"エラー", {{text}}, ScreenNotice::ok(button("setuperror_ok")), m_kind.top}.leftAligned());
 }
 
 void CodeScreen::openCompletion()
 {
     ScreenNotice notice = completion();
     notice.buttons = ScreenNotice::ok(button("setup_ok"));
-    notice.animation = DialogAnimeType::slide;
-    openOwnDialog(notice.build(this));
+    openOwnDialog(notice.leftAligned().sliding());
 }
 
 void CodeScreen::answerButton(const std::string& name)
@@ -125,5 +117,5 @@ void CodeScreen::pressedBack(Object*, unsigned)
     }
     const ScreenNotice question{
         "入力確認", {{m_kind.exitCaution}}, ScreenNotice::yesOrNo(button("exit_yes"), button("exit_no"))};
-    openOwnDialog(question.build(this));
+    openOwnDialog(question.leftAligned());
 }

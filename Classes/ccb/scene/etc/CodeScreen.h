@@ -2,7 +2,6 @@
 
 #include "ccb/parts/base/CodeForm.h"
 #include "ccb/scene/base/PageScreen.h"
-#include "ccb/scene/base/ScreenNotice.h"
 
 // The road of the screens on which the player sets a secret word: it asks the server for the present one, lets him
 // change it in a form, sends it, and asks before he leaves a change behind. The footer stays grey.

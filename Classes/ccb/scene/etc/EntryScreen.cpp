@@ -3,7 +3,6 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/dialog/DialogItemEditBoxObj.h"
 #include "ccb/dialog/DialogObj.h"
-#include "ccb/scene/base/ScreenNotice.h"
 
 using namespace engine;
 
@@ -15,18 +14,11 @@ void EntryScreen::openEntry(const std::string& text)
 {
     static constexpr Size BOX{260, 32};
 
-    if (m_dialog)
-        m_dialog->removeFromParent();
-    const ScreenNotice words{.title = m_entry.title,
-        .texts = {{""}, {m_entry.prompt}},
-        .animation = DialogAnimeType::slide,
-        .align = Align::centre};
-    m_dialog = words.build(this);
-    m_box = m_dialog->addItemDefaultEditBox(BOX, m_entry.longest, text, m_entry.box, m_entry.isCutAtEnd);
-    m_dialog->addItemButtonGroupSetings(ScreenNotice::ok(m_entry.ok), "button");
-    m_dialog->setButtonEnable(m_entry.ok, !text.empty());
-    getEtoENode()->addChild(m_dialog);
-    m_dialog->open();
+    DialogObj* const dialog = ScreenNotice{m_entry.title, {"", m_entry.prompt}}.sliding().build(this);
+    m_box = dialog->addItemDefaultEditBox(BOX, m_entry.longest, text, m_entry.box, m_entry.isCutAtEnd);
+    dialog->addItemButtonGroupSetings(ScreenNotice::ok(m_entry.ok), "button");
+    dialog->setButtonEnable(m_entry.ok, !text.empty());
+    showDialog(m_dialog, dialog);
 }
 
 void EntryScreen::closeEntry()

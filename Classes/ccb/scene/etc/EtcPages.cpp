@@ -5,7 +5,7 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CCBScenePartsButtons.h"
-#include "ccb/parts/base/CCBScenePartsOptionNode.h"
+#include "ccb/parts/etc/CCBScenePartsOptionNode.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "framework/QNHttpResponseData.h"
@@ -18,11 +18,6 @@ LAYOUT_CLASS(CCBSceneEtcSupport);
 LAYOUT_CLASS(CCBSceneEtcGemConfirm);
 
 // ---- The announcement
-
-CCBSceneEtcAnnounce* CCBSceneEtcAnnounce::create()
-{
-    return engine::create<CCBSceneEtcAnnounce>();
-}
 
 CCBSceneEtcAnnounce::CCBSceneEtcAnnounce() : PageScreen({.backTo = SCENE_ETC}) {}
 
@@ -45,11 +40,6 @@ void CCBSceneEtcAnnounce::onEntry()
 
 // ---- The options
 
-CCBSceneEtcOption* CCBSceneEtcOption::create()
-{
-    return engine::create<CCBSceneEtcOption>();
-}
-
 CCBSceneEtcOption::CCBSceneEtcOption() : PageScreen({.marquee = "MQ002711", .backTo = SCENE_ETC}) {}
 
 void CCBSceneEtcOption::onEntry()
@@ -69,11 +59,6 @@ void CCBSceneEtcOption::onEntry()
 // ---- The support
 
 static constexpr char PRIVACY_OK[] = "privacy_ok", PRIVACY_RETURN[] = "privacy_return";
-
-CCBSceneEtcSupport* CCBSceneEtcSupport::create()
-{
-    return engine::create<CCBSceneEtcSupport>();
-}
 
 CCBSceneEtcSupport::CCBSceneEtcSupport() : PageScreen({.backTo = SCENE_ETC}) {}
 
@@ -152,11 +137,6 @@ void CCBSceneEtcSupport::pressedBack(Object* sender, unsigned event)
 
 static constexpr char LOADED[] = "SceneLoadFinish";
 
-CCBSceneEtcGemConfirm* CCBSceneEtcGemConfirm::create()
-{
-    return engine::create<CCBSceneEtcGemConfirm>();
-}
-
 CCBSceneEtcGemConfirm::CCBSceneEtcGemConfirm()
     : PageScreen({.marquee = "MQ003011", .readyAfter = {LOADED}, .backTo = SCENE_ETC})
 {}
@@ -177,13 +157,12 @@ void CCBSceneEtcGemConfirm::onEntry()
             [](int) {
                 CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_ETC);
                 return true;
-            }});
+            },
+        .checksAssets = true});
 }
 
 void CCBSceneEtcGemConfirm::showGems(const QNHttpResponseData& reply)
 {
-    if (noticeNewAssets(reply))
-        return;
     const int64_t bought = json::integer(reply.getBody(), "stone"), given = json::integer(reply.getBody(), "fstone");
     const auto show = [](BitmapLabel* label, int64_t gems) {
         label->setText(QNCommon::stringThousandsSeparator(std::to_string(gems)));

@@ -2,9 +2,8 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/parts/etc/EtcButtonList.h"
-#include "ccb/parts/card/CardLabels.h"
-#include "ccb/scene/base/ScreenNotice.h"
 #include "common/Json.h"
 #include "master/TipsData.h"
 
@@ -13,11 +12,6 @@
 using namespace engine;
 
 LAYOUT_CLASS(CCBSceneEventAdvice);
-
-CCBSceneEventAdvice* CCBSceneEventAdvice::create()
-{
-    return engine::create<CCBSceneEventAdvice>();
-}
 
 CCBSceneEventAdvice::CCBSceneEventAdvice() : EventScreen({.marquee = "MQ003911"})
 {
@@ -61,11 +55,10 @@ void CCBSceneEventAdvice::pressedListButton(CCBScenePartsListButton* row)
         return;
     playSe(SE_TAP);
     const picojson::object& topic = json::object(m_advices, row->getUserInfo()->text("id"));
-    std::string page = json::text(topic, "description");
-    std::ranges::replace(page, '|', '\n');
+    const std::string page = withLineBreaks(json::text(topic, "description"));
     showText(m_subtitle, json::text(topic, "subtitle"));
     openOwnDialog(
-        ScreenNotice{json::text(topic, "subtitle"), {{page}}, ScreenNotice::ok("_dialog_message_ok")}.build(this));
+        ScreenNotice{json::text(topic, "subtitle"), {page}, ScreenNotice::ok("_dialog_message_ok")}.leftAligned());
     if (isDateChanged()) {
         openDateChanged();
         setDateChanged(false);

@@ -12,11 +12,6 @@ LAYOUT_CLASS(CCBSceneEventRanking);
 // The one list goes, the other comes.
 static constexpr char CHANGE_IN[] = "SceneChangeIn", CHANGE_OUT[] = "SceneChangeOut";
 
-CCBSceneEventRanking* CCBSceneEventRanking::create()
-{
-    return engine::create<CCBSceneEventRanking>();
-}
-
 void CCBSceneEventRanking::bindLayout(LayoutBindings& layout)
 {
     ContestScreen::bindLayout(layout);

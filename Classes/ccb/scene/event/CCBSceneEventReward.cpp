@@ -19,11 +19,6 @@ static constexpr struct {
     {"running/hero_reward_list", "reward_list", SCENE_EVENT_REWARD_EIKETU},
 };
 
-CCBSceneEventReward* CCBSceneEventReward::create()
-{
-    return engine::create<CCBSceneEventReward>();
-}
-
 CCBSceneEventReward::CCBSceneEventReward()
     : ContestScreen(
         SCENE_QUEST_EVENT_TOP, {SCENE_QUEST_EVENT_TOP, SCENE_EVENT_REWARD_RANKING, SCENE_EVENT_REWARD_ARRIVAL})

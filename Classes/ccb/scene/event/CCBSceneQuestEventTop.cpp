@@ -4,8 +4,7 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/parts/base/CountBadge.h"
-#include "ccb/parts/card/CardLabels.h"
-#include "ccb/scene/base/ScreenNotice.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/scene/event/CCBSceneEventAdvice.h"
 #include "common/Json.h"
 #include "engine/core/Text.h"
@@ -22,15 +21,10 @@ using Info = EventQuestInfo;
 
 LAYOUT_CLASS(CCBSceneQuestEventTop);
 
-CCBSceneQuestEventTop* CCBSceneQuestEventTop::create()
-{
-    return engine::create<CCBSceneQuestEventTop>();
-}
-
 CCBSceneQuestEventTop::CCBSceneQuestEventTop()
     : EventTop({.infoApi = "running/info",
         .marquee = "MQ004011",
-        .background = "images/layout/background001.jpg",
+        .background = BACKGROUND_MENU,
         .road = Info::type,
         .chosenQuestId = Info::questId,
         .feverEndTime = Info::feverEndTime,
@@ -102,7 +96,7 @@ void CCBSceneQuestEventTop::openRanking()
                 }
                 setSceneOut(SCENE_EVENT_RANKING);
             },
-        .ownCodes = {{EVENT_OVER, [this](QNHttpResponseData&) { openEventOver("_EventTopEventLimit"); }}}});
+        .ownCodes = {{RESULT_EVENT_OVER, [this](QNHttpResponseData&) { openEventOver("_EventTopEventLimit"); }}}});
 }
 
 void CCBSceneQuestEventTop::openRewards()

@@ -1,8 +1,7 @@
 #include "ccb/scene/event/CCBSceneQuestTowerTop.h"
 
-#include "ccb/CCBSceneManager.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/parts/card/CardLabels.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/scene/event/TowerScreens.h"
 #include "ccb/scene/home/CCBSceneInformation.h"
 #include "common/Json.h"
@@ -16,15 +15,10 @@ using Info = TowerQuestInfo;
 
 LAYOUT_CLASS(CCBSceneQuestTowerTop);
 
-CCBSceneQuestTowerTop* CCBSceneQuestTowerTop::create()
-{
-    return engine::create<CCBSceneQuestTowerTop>();
-}
-
 CCBSceneQuestTowerTop::CCBSceneQuestTowerTop()
     : EventTop({.infoApi = "tower/info",
         .marquee = "MQ005011",
-        .background = TOWER_BACKGROUND,
+        .background = BACKGROUND_TOWER,
         .road = Info::type,
         .chosenQuestId = Info::questId,
         .feverEndTime = Info::feverEndTime,
@@ -96,11 +90,8 @@ void CCBSceneQuestTowerTop::openRewards()
 
 void CCBSceneQuestTowerTop::openHelp()
 {
-    CCBSceneInformation::m_id = m_eventId;
-    CCBSceneInformation::m_typeKey = CCBSceneInformation::TOWER_GUIDE;
-    CCBSceneInformation::m_returnSceneFile = SCENE_QUEST_TOWER_TOP;
     setReady(false);
-    CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_INFORMATION);
+    CCBSceneInformation::open(CCBSceneInformation::TOWER_GUIDE, m_eventId, SCENE_QUEST_TOWER_TOP);
 }
 
 void CCBSceneQuestTowerTop::enterQuest()

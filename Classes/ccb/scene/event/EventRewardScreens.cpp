@@ -2,7 +2,7 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/parts/card/CardLabels.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
 #include "ccb/scene/event/CCBSceneQuestEventTop.h"
 #include "common/Json.h"
@@ -47,22 +47,18 @@ void EventRewardScreen::claim(const char* api, const RewardListData& reward, con
     if (!isChoice())
         return;
     playSe(SE_TAP);
+    const auto received = [this, id = reward.rewardId, news, waiting](QNHttpResponseData& reply) {
+        takeRewards(reply);
+        openNotice(news, "_EventRewardArrivalgetReward");
+        if (list<EventRewardList>()->getReward(id) && waiting && *waiting > 0)
+            --*waiting;
+    };
     request({.api = api,
         .body = {{"quest_id", json::value(CCBSceneQuestEventTop::getStockQuestId())}, {"reward_id", reward.rewardId}},
-        .done =
-            [this, id = reward.rewardId, news, waiting](QNHttpResponseData& reply) {
-                if (!takeRewards(reply))
-                    return;
-                openNotice(news, "_EventRewardArrivalgetReward");
-                if (list<EventRewardList>()->getReward(id) && waiting && *waiting > 0)
-                    --*waiting;
-            },
-        .ownCodes = {{EVENT_OVER, [this](QNHttpResponseData&) { openEventOver(EVENT_OVER_OK); }}},
-        .givesUp =
-            [this](int) {
-                setSceneOut(SCENE_HOME);
-                return true;
-            }});
+        .done = received,
+        .ownCodes = {{RESULT_EVENT_OVER, [this](QNHttpResponseData&) { openEventOver(EVENT_OVER_OK); }}},
+        .givesUp = thenLeaveFor(SCENE_HOME),
+        .checksAssets = true});
 }
 
 void EventRewardScreen::answerButton(const std::string& name)
@@ -77,11 +73,6 @@ void EventRewardScreen::answerButton(const std::string& name)
 static bool hasChosenClass()
 {
     return EventQuestInfo::arrivalClassId >= 0 && EventQuestInfo::arrivalClassId < std::ssize(EventQuestClassName);
-}
-
-CCBSceneEventRewardArrival* CCBSceneEventRewardArrival::create()
-{
-    return engine::create<CCBSceneEventRewardArrival>();
 }
 
 void CCBSceneEventRewardArrival::bindLayout(LayoutBindings& layout)
@@ -108,18 +99,8 @@ void CCBSceneEventRewardArrival::pressedGet(const RewardListData& reward)
 
 // ---- For knight ranks and places
 
-CCBSceneEventRewardEiketu* CCBSceneEventRewardEiketu::create()
-{
-    return engine::create<CCBSceneEventRewardEiketu>();
-}
-
 void CCBSceneEventRewardEiketu::pressedGet(const RewardListData& reward)
 {
     claim("running/read_hero_reward", reward, format("%s\nを受け取りました。", reward.name.c_str()),
         &EventQuestInfo::globalRewardCnt);
-}
-
-CCBSceneEventRewardRanking* CCBSceneEventRewardRanking::create()
-{
-    return engine::create<CCBSceneEventRewardRanking>();
 }

@@ -3,20 +3,19 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/obj/card/ThumbnailSprite.h"
-#include "ccb/parts/card/CardLabels.h"
-#include "ccb/scene/base/ScreenNotice.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/Json.h"
 #include "framework/QNHttpResponseData.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/EventQuestInfo.h"
 #include "records/GuerrillaQuestList.h"
 #include "save/Rewards.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
 void EventScreen::openNotice(const std::string& text, const std::string& button)
 {
-    openOwnDialog(ScreenNotice{"", {{text}}, ScreenNotice::ok(button)}.build(this));
+    openOwnDialog(ScreenNotice{"", {text}, ScreenNotice::ok(button)}.leftAligned());
 }
 
 void EventScreen::answerButton(const std::string&)
@@ -43,20 +42,14 @@ void EventScreen::pressedDebug(Object*, unsigned)
 void EventScreen::fetch(ScreenRequest wanted)
 {
     playSe(SE_TAP);
-    wanted.givesUp = [](int) { return true; };
+    wanted.givesUp = ScreenRequest::always;
     request(std::move(wanted));
 }
 
-bool EventScreen::takeRewards(const QNHttpResponseData& reply)
+void EventScreen::takeRewards(const QNHttpResponseData& reply)
 {
-    if (noticeNewAssets(reply))
-        return false;
     storeRewards(reply.getBody());
-    for (const auto& [key, value] : json::object(json::object(reply.getBody(), "reward"), "after_ticket")) {
-        const picojson::object& keys = json::object(value);
-        QuestTicketDataList::setQuestTicketCount(json::text(keys, "serialid"), json::integer(keys, "count"));
-    }
-    return true;
+    QuestTicketDataList::updateCounts(json::object(json::object(reply.getBody(), "reward"), "after_ticket"));
 }
 
 void EventScreen::showListFromTop()
@@ -113,11 +106,8 @@ void ContestStanding::show() const
 
 void showTeamLeader(Node* place)
 {
-    const QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
-    SavePlayerData player;
-    SaveTeamData team;
-    if (!place || !save->getPlayerData(&player) || !save->getTeamDataFromSlotId(player.teamSlot, &team))
-        return;
-    if (ThumbnailSprite* const thumbnail = ThumbnailSprite::createWithCharacterWithInventoryId(team.leader))
+    const int leader = storedTeam(storedPlayer().teamSlot).leader;
+    if (ThumbnailSprite* const thumbnail =
+            place && leader >= 0 ? ThumbnailSprite::createWithCharacterWithInventoryId(leader) : nullptr)
         place->addChild(thumbnail);
 }

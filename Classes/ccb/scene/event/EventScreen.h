@@ -3,7 +3,6 @@
 #include "ccb/scene/base/PageScreen.h"
 #include "engine/node/Label.h"
 
-inline constexpr char TOWER_BACKGROUND[] = "images/layout/background005.jpg";
 // Between the screens of the ranking event the bars stay in place.
 inline constexpr char SCENE_IN_EVENT[] = "SceneInEvent", SCENE_OUT_EVENT[] = "SceneOutEvent";
 
@@ -13,8 +12,6 @@ public:
     void pressedBack(engine::Object* sender, unsigned event) override;
 
 protected:
-    static constexpr int EVENT_OVER = 88; // a result code
-
     using PageScreen::PageScreen;
 
     void answerButton(const std::string& name) override; // closes the dialog whose button it is
@@ -24,8 +21,7 @@ protected:
     void openEventOver(const std::string& button) { openNotice("イベント期間が終了しました。", button); }
     // A request whose failure leaves the screen as it was: the player presses again.
     void fetch(ScreenRequest request);
-    // Takes the reply of a claim or an exchange into the save store. False when the game must first download pictures.
-    bool takeRewards(const QNHttpResponseData& reply);
+    static void takeRewards(const QNHttpResponseData& reply); // of a claim or an exchange, into the save store
 
     template <class List>
     List* list() const

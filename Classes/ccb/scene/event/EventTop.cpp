@@ -1,26 +1,21 @@
 #include "ccb/scene/event/EventTop.h"
 
 #include "ccb/CCBSoundNames.h"
-#include "ccb/parts/card/CardLabels.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/scene/quest/CCBSceneQuest.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/DungeonSelect.h"
+#include "records/EventQuestInfo.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
 // The standing comes in by one of these, when it has arrived.
 static constexpr char DIALOG_IN[] = "SceneDialogIn", DIALOG_IN_QUEST[] = "SceneDialogInQuest",
                       DIALOG_IN_EVENT[] = "SceneDialogInEvent";
-enum Road { FROM_MAP = 0, FROM_QUEST = 1, FROM_RESULT = 2, FROM_OTHER_MENU = 3 };
-
-static QNSaveDataManager& save()
-{
-    return *QNSaveDataManager::sharedSaveDataManager();
-}
 
 EventTop::EventTop(const Event& event)
     : EventScreen({.marquee = event.marquee,
@@ -84,7 +79,8 @@ void EventTop::takeInfo(const picojson::object& info)
     m_eventId = json::text(info, "event_id");
     showStanding(info);
     showTeamLeader(m_ccbNodeChara);
-    showNode(m_ccbNodeHelpButtonNew, !m_eventId.empty() && m_eventId != save().getSaveOptionData()->lastAdviceEventId);
+    showNode(
+        m_ccbNodeHelpButtonNew, !m_eventId.empty() && m_eventId != saveStore().getSaveOptionData()->lastAdviceEventId);
     if (m_ccbEnterButton)
         m_ccbEnterButton->setEnabled(json::integer(info, "state") == 1);
     const bool isFromMap = m_event.road == FROM_MAP || m_event.road == FROM_QUEST;
@@ -101,7 +97,7 @@ void EventTop::update(float)
 {
     static constexpr int MOST_ORBS = 3;
 
-    const int orbs = save().getOrb(), wait = save().getOrbUpRemainTime();
+    const int orbs = saveStore().getOrb(), wait = saveStore().getOrbUpRemainTime();
     showOrbs(orbs);
     showNode(m_ccbNodeOrbHealTime, orbs < MOST_ORBS);
     showText(m_ccbOrbHours, format("%02d", wait / 3600));
@@ -146,11 +142,11 @@ void EventTop::pressedHelp(Object*, unsigned)
 
 void EventTop::markEventSeen()
 {
-    std::string& seen = save().getSaveOptionData()->lastAdviceEventId;
+    std::string& seen = saveStore().getSaveOptionData()->lastAdviceEventId;
     if (m_eventId.empty() || m_eventId == seen)
         return;
     seen = m_eventId;
-    save().saveOptionData();
+    saveStore().saveOptionData();
 }
 
 void EventTop::pressedRanking(Object*, unsigned)

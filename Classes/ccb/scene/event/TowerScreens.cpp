@@ -2,8 +2,7 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/parts/card/CardLabels.h"
-#include "ccb/scene/base/ScreenNotice.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/Json.h"
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
@@ -17,7 +16,7 @@ LAYOUT_CLASS(CCBSceneQuestTowerDistance);
 static constexpr char YES[] = "_dialog_message_yes";
 
 TowerScreen::TowerScreen(const char* marquee)
-    : EventScreen({.marquee = marquee, .background = TOWER_BACKGROUND, .backTo = SCENE_QUEST_TOWER_TOP})
+    : EventScreen({.marquee = marquee, .background = BACKGROUND_TOWER, .backTo = SCENE_QUEST_TOWER_TOP})
 {}
 
 void TowerScreen::bindLayout(LayoutBindings& layout)
@@ -34,17 +33,7 @@ void TowerScreen::onEntry()
     showListFromTop();
 }
 
-CCBSceneQuestTowerDistance* CCBSceneQuestTowerDistance::create()
-{
-    return engine::create<CCBSceneQuestTowerDistance>();
-}
-
 // ---- The exchange
-
-CCBSceneQuestTowerChange* CCBSceneQuestTowerChange::create()
-{
-    return engine::create<CCBSceneQuestTowerChange>();
-}
 
 void CCBSceneQuestTowerChange::bindLayout(LayoutBindings& layout)
 {
@@ -69,7 +58,7 @@ void CCBSceneQuestTowerChange::pressedListButton(CCBScenePartsListButton* row)
     const TowerExchangeEntry& offer = m_ExchangeList.at(m_selected);
     const std::string question =
         format("%llu個で交換します。よろしいですか？", static_cast<unsigned long long>(offer.num));
-    openOwnDialog(ScreenNotice{offer.name, {{question}}, ScreenNotice::yesOrNo(YES, "_dialog_message_no")}.build(this));
+    openOwnDialog({offer.name, {question}, ScreenNotice::yesOrNo(YES, "_dialog_message_no")});
 }
 
 void CCBSceneQuestTowerChange::answerButton(const std::string& name)
@@ -88,13 +77,15 @@ void CCBSceneQuestTowerChange::exchange()
         {"reward_id", json::value(offer.reward_id)}, {"received_num", json::value(offer.received_num)}};
     if (!TowerQuestInfo::questId.empty())
         body["quest_id"] = json::value(TowerQuestInfo::questId);
-    request({"tower/point_exchange", body, [this](QNHttpResponseData& reply) { exchanged(reply); }});
+    request({.api = "tower/point_exchange",
+        .body = body,
+        .done = [this](QNHttpResponseData& reply) { exchanged(reply); },
+        .checksAssets = true});
 }
 
 void CCBSceneQuestTowerChange::exchanged(const QNHttpResponseData& reply)
 {
-    if (!takeRewards(reply))
-        return;
+    takeRewards(reply);
     TowerQuestInfo::pt = json::integer64(json::object(reply.getBody(), "player"), "event_point", TowerQuestInfo::pt);
     showNumber(m_ccbCountTextNum, TowerQuestInfo::pt);
     TowerExchangeEntry& offer = m_ExchangeList.at(m_selected);

@@ -11,14 +11,9 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBSceneFriends);
 
-CCBSceneFriends* CCBSceneFriends::create()
-{
-    return engine::create<CCBSceneFriends>();
-}
-
 CCBSceneFriends::CCBSceneFriends()
     : FooterScreen({.marquee = "MQ002011",
-        .background = "images/layout/background001.jpg",
+        .background = BACKGROUND_MENU,
         .readyAfter = {CCB_TIMELINE_SCENEIN, CCB_TIMELINE_SCENEINQUEST},
         .backTo = SCENE_ETC})
 {}

@@ -11,11 +11,6 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBSceneFriendsInvite);
 
-CCBSceneFriendsInvite* CCBSceneFriendsInvite::create()
-{
-    return engine::create<CCBSceneFriendsInvite>();
-}
-
 void CCBSceneFriendsInvite::bindLayout(LayoutBindings& layout)
 {
     SocialScreen::bindLayout(layout);
@@ -24,22 +19,20 @@ void CCBSceneFriendsInvite::bindLayout(LayoutBindings& layout)
 
 void CCBSceneFriendsInvite::onEntry()
 {
-    m_ccbList->setListener(this);
     request({.api = "campaign/publish_invite_code",
         .done = [this](QNHttpResponseData& reply) { showPage(reply); },
-        .givesUp = leaveFor(menuScene())});
+        .givesUp = thenLeaveFor(menuScene()),
+        .checksAssets = true});
 }
 
 void CCBSceneFriendsInvite::showPage(QNHttpResponseData& reply)
 {
-    if (needsNewAssets(reply))
-        return;
     m_inviteCode = reply.getStringObject("invite_code");
-    auto* const page = as<CCBScenePartsListInvite>(m_ccbList->container());
+    auto* const page = as<CCBScenePartsListInvite>(m_ccbScrollView->container());
     page->setDelegate(this);
     page->makeContent(&reply);
-    m_ccbList->showBeginning();
-    m_ccbScrollBar->init(m_ccbList);
+    m_ccbScrollView->showBeginning();
+    m_ccbScrollBar->follow(m_ccbScrollView);
 }
 
 bool CCBSceneFriendsInvite::share(const char* address, const char* lineEnd) const
@@ -59,7 +52,7 @@ void CCBSceneFriendsInvite::pressedLineButton()
     tell({"招待エラー",
         {"LINEがインストールされていません。\n「LINEで招待」を使用したい場合は\nLINEをインストール後に\n"
          "アイコンをタップすることで\n招待機能を使用する事が出来ます。"},
-        SocialDialog::ok("_friendInviteLineError_ok")});
+        ScreenNotice::ok("_friendInviteLineError_ok")});
 }
 
 void CCBSceneFriendsInvite::pressedTwitterButton()

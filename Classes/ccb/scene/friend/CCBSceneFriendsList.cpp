@@ -15,11 +15,6 @@ LAYOUT_CLASS(CCBSceneFriendsList);
 
 static constexpr char DELETE_YES[] = "_deleteQuestionYes", DELETE_NO[] = "_deleteQuestionNo";
 
-CCBSceneFriendsList* CCBSceneFriendsList::create()
-{
-    return engine::create<CCBSceneFriendsList>();
-}
-
 void CCBSceneFriendsList::bindLayout(LayoutBindings& layout)
 {
     FriendListScreen::bindLayout(layout);
@@ -46,21 +41,17 @@ void CCBSceneFriendsList::choose(Dictionary* player)
     m_friend = player;
     SaveCharacterData card = QNCommon::leaderCard(*player->dictionary("leader"));
     card.favorite = player->integer("favorite") != 0;
-    CharacterParameter leader;
-    leader.getCharacterParameterFromSaveData(card);
+    CharacterParameter leader = cardOf(card);
     m_openPopUp = card.favorite ? m_ccbScenePartsPopOkiniStatus.get() : m_ccbScenePartsPopStatus.get();
     m_openPopUp->setParameter(&leader, player->text("name"), player->text("userId"));
-    m_openPopUp->setEnabled(true);
-    m_openPopUp->runTimeline(CCB_TIMELINE_SCENEPOPIN);
+    m_openPopUp->popIn();
     holdInput(true);
 }
 
 void CCBSceneFriendsList::closePopUp()
 {
-    if (StatusPopUp* const popUp = std::exchange(m_openPopUp, nullptr)) {
-        popUp->setEnabled(false);
-        popUp->runTimeline(CCB_TIMELINE_SCENEPOPOUT);
-    }
+    if (StatusPopUp* const popUp = std::exchange(m_openPopUp, nullptr))
+        popUp->popOut();
 }
 
 void CCBSceneFriendsList::completedPopStatusAnimationSequenceNamed(std::string_view timeline)
@@ -81,16 +72,17 @@ void CCBSceneFriendsList::pressedButtonTop(Object*, unsigned)
         showFriends();
     };
     const auto refused = [this](const char* text) {
-        return [this, text](QNHttpResponseData&) { tell({"エラー", {text}, SocialDialog::ok("_message_dialog_ok")}); };
+        return [this, text](QNHttpResponseData&) { tell({"エラー", {text}, ScreenNotice::ok("_message_dialog_ok")}); };
     };
     playSe(isFavourite ? SE_BACK : SE_TAP);
     closePopUp();
     request({.api = "friend/favorite",
         .body = {{"friend", picojson::value(picojson::object{{id, json::value(isFavourite ? "0" : "1")}})}},
         .done = switched,
-        .ownCodes = {{25, refused(FULL)}, {45, refused(FULL)}, {46, refused("既にフレンド登録されています。")}},
+        .ownCodes = {{RESULT_OWN_FRIENDS_FULL, refused(FULL)}, {RESULT_OTHERS_FRIENDS_FULL, refused(FULL)},
+            {RESULT_ALREADY_ASKED, refused("既にフレンド登録されています。")}},
         .failed = FriendListManager::timerClear, // he may be a friend no more
-        .givesUp = isRefusal});
+        .givesUp = ScreenRequest::whenRefused});
 }
 
 void CCBSceneFriendsList::pressedButtonMiddle(Object*, unsigned)
@@ -108,10 +100,8 @@ void CCBSceneFriendsList::pressedButtonThird(Object*, unsigned)
 {
     playSe(SE_TAP);
     closePopUp();
-    open(createPlayerQuestion({"フレンド削除", {"リストからこのフレンドを削除します。\n本当によろしいですか？"},
-                                  SocialDialog::yesOrNo(DELETE_YES, DELETE_NO)},
-             *m_friend),
-        DELETE_NO);
+    askAbout(*m_friend, {"フレンド削除", {"リストからこのフレンドを削除します。\n本当によろしいですか？"},
+                            ScreenNotice::yesOrNo(DELETE_YES, DELETE_NO)});
 }
 
 void CCBSceneFriendsList::pressedButtonBottom(Object*, unsigned)
@@ -141,7 +131,7 @@ void CCBSceneFriendsList::deleteFriend()
         FriendListManager::deleteFriendFromUserID(id);
         showFriends();
     };
-    request({.api = "friend/delete", .body = bodyAbout(id), .done = deleted, .givesUp = isRefusal});
+    request({.api = "friend/delete", .body = bodyAbout(id), .done = deleted, .givesUp = ScreenRequest::whenRefused});
 }
 
 // ---- Leaving

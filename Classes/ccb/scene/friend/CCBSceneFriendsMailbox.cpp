@@ -36,11 +36,6 @@ static const TabRow& tabOf(int type)
     return *std::ranges::find(TABS, type, &TabRow::type);
 }
 
-CCBSceneFriendsMailbox* CCBSceneFriendsMailbox::create()
-{
-    return engine::create<CCBSceneFriendsMailbox>();
-}
-
 CCBSceneFriendsMailbox::CCBSceneFriendsMailbox() : SocialScreen("MQ002311") {}
 
 CCBSceneFriendsMailbox::~CCBSceneFriendsMailbox() = default;
@@ -80,9 +75,8 @@ void CCBSceneFriendsMailbox::bindLayout(LayoutBindings& layout)
 
 void CCBSceneFriendsMailbox::onEntry()
 {
-    m_list = as<CCBScenePartsListFriendsMailbox>(m_ccbList->container());
+    m_list = as<CCBScenePartsListFriendsMailbox>(m_ccbScrollView->container());
     m_list->setDelegate(this);
-    m_ccbList->setListener(this);
     const TabRow* const last = std::ranges::find(TABS, BadgeData::lastOpenMailListType, &TabRow::remembered);
     setMailButtonType(last == std::end(TABS) || last->type == HISTORY ? MAIL_NOTICE : last->type);
 
@@ -94,7 +88,7 @@ void CCBSceneFriendsMailbox::onEntry()
     tell({"手紙のデータが破損しています",
         {"手紙を読み込むことができませんでした。\n14日以内に受信した手紙を再取得します。",
             "※配信してから14日経過した手紙は\n再取得することができません。"},
-        SocialDialog::ok("_button_savebreak_ok")});
+        ScreenNotice::ok("_button_savebreak_ok")});
 }
 
 void CCBSceneFriendsMailbox::setInputEnabled(bool on)
@@ -180,7 +174,7 @@ bool CCBSceneFriendsMailbox::save()
             "・通信環境の良い所で通信を行っているか\n・端末の空き容量が足りているか",
             "上記確認後も、手紙を更新できない場合は\n[メニュー]⇒[サポート]⇒[お問い合わせ]から\n"
             "お問い合わせをお願いいたします。"},
-        SocialDialog::ok("_button_saveerror_ok")});
+        ScreenNotice::ok("_button_saveerror_ok")});
     return false;
 }
 
@@ -203,21 +197,22 @@ void CCBSceneFriendsMailbox::setSceneStart()
     static constexpr int KEY_ICON = 5;
 
     if (m_store.getLocalMailDataMailCount() >= MailStore::MOST_MAILS) {
-        SocialDialog full{"これ以上受け取れません",
+        ScreenNotice full{"これ以上受け取れません",
             {"手紙が一杯になりました。\n新しい手紙を受けとるには、\n古い手紙を削除する必要があります。"},
-            SocialDialog::ok("_button_message_max_ok")};
+            ScreenNotice::ok("_button_message_max_ok")};
         if (m_moreMailWaits)
             full.texts.emplace_back(
                 "サーバーには　　　　　　\n新しい手紙が届いています。\n　　　　　　　　　　　　　　　　　");
         tell(full);
     } else if (CCBSceneLoginBonus::isLoginBonusQuestTicketWeek()) {
         DialogObj* const dialog =
-            createDialog({"メタルキー", {format("%s曜日配布分メタルキー×%d個\nが手紙に届いています。",
-                                            CCBSceneLoginBonus::getLoginBonusQuestTicketWeek().c_str(),
-                                            CCBSceneLoginBonus::getLoginBonusQuestTicketCount())}});
+            ScreenNotice{"メタルキー", {format("%s曜日配布分メタルキー×%d個\nが手紙に届いています。",
+                                           CCBSceneLoginBonus::getLoginBonusQuestTicketWeek().c_str(),
+                                           CCBSceneLoginBonus::getLoginBonusQuestTicketCount())}}
+                .build(this);
         dialog->addItemThumbnailImgGroupSetings({{KEY_ICON, ""}}, "thumbnail", false, "")->setWidthCount(1);
-        dialog->addItemButtonGroupSetings(SocialDialog::ok("_button_loginBoou_ok"), "button");
-        open(dialog, "_button_loginBoou_ok");
+        dialog->addItemButtonGroupSetings(ScreenNotice::ok("_button_loginBoou_ok"), "button");
+        openOwnDialog(dialog, "_button_loginBoou_ok");
     }
     CCBSceneLoginBonus::cleanLoginBonusQuestTicketWeek();
     showTab();
@@ -237,7 +232,7 @@ void CCBSceneFriendsMailbox::showTab()
     m_list->reloadContainer(m_tab);
     m_list->callMenuSceneIn(CCBScenePartslListContainer::AT_ONCE);
     m_list->setButtonsTouchEnabled(takesInput());
-    m_ccbScrollBar->init(m_ccbList);
+    m_ccbScrollBar->follow(m_ccbScrollView);
     m_ccbAllDeleteButton->setEnabled((m_tab == MAIL_NOTICE || m_tab == MAIL_LETTER) && m_list->getContentCount() > 0);
     minxMailCountCheck();
 }
@@ -262,7 +257,7 @@ float CCBSceneFriendsMailbox::panelEdge() const
 
 void CCBSceneFriendsMailbox::pressedListButton(CCBScenePartsListButton* row)
 {
-    if (!takesInput() || m_ccbList->getMoveFlag() || row->toWorld({0, RowList::ROW_HEIGHT / 2}).y > panelEdge())
+    if (!takesInput() || m_ccbScrollView->getMoveFlag() || row->toWorld({0, RowList::ROW_HEIGHT / 2}).y > panelEdge())
         return;
     if (auto* const mail = as<CCBScenePartsButtonMail>(row))
         openMail(*mail);
@@ -272,7 +267,7 @@ void CCBSceneFriendsMailbox::pressedListButton(CCBScenePartsListButton* row)
 
 CCBScenePartsButtonMail* CCBSceneFriendsMailbox::touchedRow(const ThumbnailSprite* thumbnail, const Touch* touch) const
 {
-    if (!takesInput() || m_ccbList->getMoveFlag() || touch->point().y > panelEdge())
+    if (!takesInput() || m_ccbScrollView->getMoveFlag() || touch->point().y > panelEdge())
         return nullptr;
     return m_list->getButtonTag(thumbnail->userData());
 }

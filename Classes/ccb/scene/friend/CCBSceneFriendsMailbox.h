@@ -1,9 +1,9 @@
 #pragma once
 
 #include "ccb/parts/friend/CCBScenePartsListFriendsMailbox.h"
-#include "ccb/scene/friend/MailStore.h"
 #include "ccb/scene/friend/SocialScreen.h"
 #include "records/MailData.h"
+#include "save/MailStore.h"
 
 class QuestLightButton;
 

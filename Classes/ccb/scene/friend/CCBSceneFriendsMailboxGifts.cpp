@@ -9,8 +9,6 @@
 
 using namespace engine;
 
-static constexpr int NO_GIFTS = 35, ALREADY_TAKEN = 56, GIFTS_LEFT = 93; // result codes
-
 // ---- What a reply brings
 
 // The library's entries for the cards or items of a reward.
@@ -34,10 +32,7 @@ void CCBSceneFriendsMailbox::storeGifts(QNHttpResponseData& reply)
         {"charLibrary", owned(json::object(reward, "character"))},
         {"itemLibrary", owned(json::object(reward, "item_save"))}, {"player", json::find(body, "player")},
         {"areas", json::find(body, "areas")}});
-    for (const auto& [key, entry] : json::object(body, "after_ticket")) {
-        const picojson::object& ticket = json::object(entry);
-        QuestTicketDataList::setQuestTicketCount(json::text(ticket, "serialid"), json::integer(ticket, "count"));
-    }
+    QuestTicketDataList::updateCounts(json::object(body, "after_ticket"));
     updateServerData(&reply); // the document's stamina is as old as its last use
 }
 
@@ -67,17 +62,17 @@ static picojson::value mailNamed(const std::string& mailId)
 void CCBSceneFriendsMailbox::receiveGift()
 {
     const auto received = [this](QNHttpResponseData& reply) {
-        if (needsNewAssets(reply))
+        if (noticeNewAssets(reply))
             return;
         storeGifts(reply);
         if (markRead())
-            openManageLetterDialog(reply.getResultCode() == ALREADY_TAKEN && m_mail->integer("reward") != 0);
+            openManageLetterDialog(reply.getResultCode() == RESULT_ALREADY_TAKEN && m_mail->integer("reward") != 0);
     };
     request({.api = "friend/readmail",
         .body = {{"mail", mailNamed(openMailId())}, {"inventryid", picojson::value(freePlaces())}},
         .done = received,
-        .ownCodes = {{ALREADY_TAKEN, received}},
-        .givesUp = isRefusal});
+        .ownCodes = {{RESULT_ALREADY_TAKEN, received}},
+        .givesUp = ScreenRequest::whenRefused});
 }
 
 // ---- All gifts
@@ -89,14 +84,17 @@ void CCBSceneFriendsMailbox::askToReceiveAll()
         tellNoGifts();
         return;
     }
-    tell({"受け取り確認", {"手紙一覧に届いている贈り物付き \nの手紙を一括で受け取ります。\n \nよろしいですか？ "},
-        SocialDialog::yesOrNo("agreeAllRecevieYes", "agreeAllRecevieNo"), Align::left});
+    tell(ScreenNotice{"受け取り確認",
+        {"手紙一覧に届いている贈り物付き \nの手紙を一括で受け取ります。\n \nよろしいですか？ "},
+        ScreenNotice::yesOrNo("agreeAllRecevieYes", "agreeAllRecevieNo")}
+             .leftAligned());
 }
 
 void CCBSceneFriendsMailbox::tellNoGifts()
 {
-    tell({"贈り物がありません。 ", {"受け取れる贈り物がありませんでした。 "},
-        {{"はい", "canNotAllRecevieNo", DIALOG_BUTTON_STRONG}}, Align::left});
+    tell(ScreenNotice{"贈り物がありません。 ", {"受け取れる贈り物がありませんでした。 "},
+        {{"はい", "canNotAllRecevieNo", DIALOG_BUTTON_STRONG}}}
+             .leftAligned());
 }
 
 void CCBSceneFriendsMailbox::receiveAll()
@@ -105,9 +103,9 @@ void CCBSceneFriendsMailbox::receiveAll()
     request({.api = "friend/readmailall",
         .body = {{"mail", mailNamed(m_store.largestMailId())}},
         .done = received,
-        .ownCodes = {{NO_GIFTS, [this](QNHttpResponseData&) { tellNoGifts(); }}, {ALREADY_TAKEN, received},
-            {GIFTS_LEFT, received}},
-        .givesUp = isRefusal});
+        .ownCodes = {{RESULT_NO_GIFTS, [this](QNHttpResponseData&) { tellNoGifts(); }},
+            {RESULT_ALREADY_TAKEN, received}, {RESULT_GIFTS_LEFT, received}},
+        .givesUp = ScreenRequest::whenRefused});
 }
 
 static void addLine(std::string& text, const std::string& line)
@@ -144,7 +142,7 @@ static std::string listOfGifts(const picojson::object& reward)
 
 void CCBSceneFriendsMailbox::takeAll(QNHttpResponseData& reply)
 {
-    if (needsNewAssets(reply))
+    if (noticeNewAssets(reply))
         return;
     storeGifts(reply);
     for (const picojson::value& mailId : json::array(reply.getBody(), "mail_id"))
@@ -156,7 +154,7 @@ void CCBSceneFriendsMailbox::takeAll(QNHttpResponseData& reply)
         m_notReceived.push_back(json::integer(code));
 
     if (const std::string gifts = listOfGifts(json::object(reply.getBody(), "reward")); !gifts.empty())
-        tell({"受け取り完了", {"以下の贈り物を受け取りました。\n", gifts}, SocialDialog::ok("allRecevieCompleted")});
+        tell({"受け取り完了", {"以下の贈り物を受け取りました。\n", gifts}, ScreenNotice::ok("allRecevieCompleted")});
     else if (m_notReceived.empty())
         tellNoGifts();
     else
@@ -166,8 +164,9 @@ void CCBSceneFriendsMailbox::takeAll(QNHttpResponseData& reply)
 
 void CCBSceneFriendsMailbox::tellNotReceived()
 {
-    static const std::map<int, const char*> NAMES = {
-        {51, "G"}, {52, "フレンドpt"}, {91, "ガチャチケット"}, {92, "覚醒精霊"}, {94, "メタルキー"}};
+    static const std::map<int, const char*> NAMES = {{RESULT_COINS_FULL, "G"},
+        {RESULT_FRIEND_POINTS_FULL, "フレンドpt"}, {RESULT_GACHA_TICKETS_FULL, "ガチャチケット"},
+        {RESULT_ITEMS_FULL, "覚醒精霊"}, {RESULT_KEYS_FULL, "メタルキー"}};
 
     if (m_notReceived.empty())
         return;
@@ -177,7 +176,7 @@ void CCBSceneFriendsMailbox::tellNotReceived()
             addLine(kinds, NAMES.at(code));
     }
     tell({"これ以上受け取れません", {"上限を超えてしまうため\n受け取れない贈り物があります。\n ", kinds},
-        SocialDialog::ok("allNotRecevieExist")});
+        ScreenNotice::ok("allNotRecevieExist")});
 }
 
 // ---- The history
@@ -195,5 +194,5 @@ void CCBSceneFriendsMailbox::loadHistory()
         }
         showTab();
     };
-    request({.api = "friend/mail_history", .done = loaded, .givesUp = [](int) { return true; }});
+    request({.api = "friend/mail_history", .done = loaded, .givesUp = ScreenRequest::always});
 }

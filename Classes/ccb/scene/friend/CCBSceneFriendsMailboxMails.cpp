@@ -55,7 +55,7 @@ bool CCBSceneFriendsMailbox::checkExpirationTarmLocalMailData()
 {
     if (!MailStore::hasExpired(m_store.find(openMailId()), QNCommon::getServerClock()))
         return true;
-    tell({"保管期間が過ぎました", {expiryMessage(*m_mail)}, SocialDialog::ok("_button_expiration_ok")});
+    tell({"保管期間が過ぎました", {expiryMessage(*m_mail)}, ScreenNotice::ok("_button_expiration_ok")});
     deleteOpenMail();
     return false;
 }
@@ -73,7 +73,7 @@ DialogObj* CCBSceneFriendsMailbox::createMailDialog(const std::string& title)
 {
     static constexpr float WIDTH = 255;
 
-    DialogObj* const dialog = createDialog({title, {}});
+    DialogObj* const dialog = ScreenNotice{title}.build(this);
     DialogItemTextInFrameObj* const text = dialog->addItemFrameString(
         mailText::shown(m_mail->text("text")), Align::left, DialogItemAlignment::centre, WHITE, "info_1");
     text->setFrameSize({WIDTH, text->getSpriteFrame()->preferredSize().height});
@@ -86,7 +86,7 @@ void CCBSceneFriendsMailbox::openManageLetterDialog(bool wasTakenBefore)
     if (wasTakenBefore)
         dialog->addItemString("※すでに受け取り済みです。", "info_2");
     dialog->addItemButtonGroupSetings({{"削除", MAIL_DELETE}, {"OK", MAIL_OK, DIALOG_BUTTON_STRONG}}, "button");
-    open(dialog, MAIL_OK);
+    openOwnDialog(dialog, MAIL_OK);
 }
 
 // ---- Letters
@@ -99,7 +99,7 @@ void CCBSceneFriendsMailbox::openFriendLetterDialog()
     m_letterDialog->addItemCheckBoxSetings(
         "チェックで保護する", MAIL_PROTECT, "checkbox", m_store.getProtectLocalMailData(openMailId()));
     enableLetterButtons(true);
-    open(m_letterDialog, MAIL_OK);
+    openOwnDialog(m_letterDialog, MAIL_OK);
 }
 
 void CCBSceneFriendsMailbox::enableLetterButtons(bool on)
@@ -141,7 +141,7 @@ void CCBSceneFriendsMailbox::replyToLetter()
 
 void CCBSceneFriendsMailbox::onLetterSent()
 {
-    tell({"", {"手紙を送りました"}, SocialDialog::ok("_button_message_ok")});
+    tell({"", {"手紙を送りました"}, ScreenNotice::ok("_button_message_ok")});
 }
 
 // ---- Friend requests
@@ -149,10 +149,10 @@ void CCBSceneFriendsMailbox::onLetterSent()
 void CCBSceneFriendsMailbox::openRequestDialog(bool accepts)
 {
     m_accepts = accepts;
-    const SocialDialog question{accepts ? "フレンド申請の承認" : "フレンド申請の拒否",
+    const ScreenNotice question{accepts ? "フレンド申請の承認" : "フレンド申請の拒否",
         {accepts ? "このプレイヤーのフレンド申請を承認しますか？" : "このプレイヤーのフレンド申請を拒否しますか？"},
-        SocialDialog::yesOrNo("_button_request_ok", "_button_request_no")};
-    open(createPlayerQuestion(question, *m_mail->dictionary("user")), "_button_request_no");
+        ScreenNotice::yesOrNo("_button_request_ok", "_button_request_no")};
+    askAbout(*m_mail->dictionary("user"), question);
 }
 
 void CCBSceneFriendsMailbox::answerRequest()
@@ -163,16 +163,18 @@ void CCBSceneFriendsMailbox::answerRequest()
         deleteOpenMail();
     };
     const auto refused = [this](const char* text) {
-        return [this, text](QNHttpResponseData&) { tell({"エラー", {text}, SocialDialog::ok("_button_message_ok")}); };
+        return [this, text](QNHttpResponseData&) { tell({"エラー", {text}, ScreenNotice::ok("_button_message_ok")}); };
     };
     const picojson::object answer{{"usrId", json::value(m_mail->dictionary("user")->text("userId"))},
         {"reply", json::value(m_accepts ? "1" : "2")}};
     request({.api = "friend/reply",
         .body = {{"friend", picojson::value(answer)}},
         .done = answered,
-        .ownCodes = {{25, refused("フレンド数が上限に達しているため、\n承認することができません。")},
-            {45, refused("相手のフレンド数が上限に達しているため、\n承認することができません。")}},
-        .givesUp = isRefusal});
+        .ownCodes = {{RESULT_OWN_FRIENDS_FULL,
+                         refused("フレンド数が上限に達しているため、\n承認することができません。")},
+            {RESULT_OTHERS_FRIENDS_FULL,
+                refused("相手のフレンド数が上限に達しているため、\n承認することができません。")}},
+        .givesUp = ScreenRequest::whenRefused});
 }
 
 // ---- Deleting
@@ -180,7 +182,7 @@ void CCBSceneFriendsMailbox::answerRequest()
 void CCBSceneFriendsMailbox::askToDelete()
 {
     tell({"この手紙を削除します", {"本当によろしいですか？"},
-        SocialDialog::yesOrNo("_button_delete_check_ok", "_button_delete_check_no")});
+        ScreenNotice::yesOrNo("_button_delete_check_ok", "_button_delete_check_no")});
 }
 
 void CCBSceneFriendsMailbox::deleteOpenMail()
@@ -198,7 +200,7 @@ void CCBSceneFriendsMailbox::pressedAllDelete(Object*, unsigned)
     tell({"一括削除",
         {"手紙の一括削除を行います。\n保護されている手紙と\n未読状態の手紙は削除されません。\n \n"
          "削除した手紙はなくなります。\n本当によろしいですか？"},
-        SocialDialog::yesOrNo("_button_alldelete_yes", "_button_alldelete_no")});
+        ScreenNotice::yesOrNo("_button_alldelete_yes", "_button_alldelete_no")});
 }
 
 void CCBSceneFriendsMailbox::deleteAllRead()
@@ -207,7 +209,7 @@ void CCBSceneFriendsMailbox::deleteAllRead()
     if (hasDeleted && !save())
         return;
     tell({"一括削除", {hasDeleted ? "手紙を一括削除しました。" : "削除できる手紙がありません。"},
-        SocialDialog::ok("_button_delete_ok")});
+        ScreenNotice::ok("_button_delete_ok")});
     if (hasDeleted)
         showTab();
 }

@@ -10,11 +10,11 @@
 #include "common/QNCommon.h"
 #include "framework/BrowserLauncher.h"
 #include "framework/QNHttpResponseData.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/FriendList.h"
 #include "records/InviteData.h"
 #include "save/CharacterParameter.h"
 #include "save/Rewards.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -33,14 +33,8 @@ static bool isReviewPresentDue()
 {
     static constexpr int LEAST_RANK = 8, NOT_ASKED = 0, DECLINED = 2;
 
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    const SavePlayerData player = storedPlayer();
     return player.rank >= LEAST_RANK && (player.review == NOT_ASKED || player.review == DECLINED);
-}
-
-CCBSceneFriendsSearch* CCBSceneFriendsSearch::create()
-{
-    return engine::create<CCBSceneFriendsSearch>();
 }
 
 void CCBSceneFriendsSearch::bindLayout(LayoutBindings& layout)
@@ -86,15 +80,13 @@ std::string CCBSceneFriendsSearch::getUsrIdFormat(std::string id)
 void CCBSceneFriendsSearch::createEditDialog()
 {
     m_typedId.clear();
-    if (m_editDialog)
-        m_editDialog->removeFromParent();
-    m_editDialog = createDialog({"あなたのIDです " + getUsrIdFormat(QNCommon::getUserId()),
-        {"友達から教えてもらったIDを入力することで\nフレンド申請を送ることができます。"}});
-    m_editBox = m_editDialog->addItemEditBoxWithInputMode(
-        {260, 32}, ID_LENGTH, "", "_edit_box", EditBox::InputMode::number, false);
-    m_editDialog->addItemButtonGroupSetings({{"検索", SEARCH}}, "button");
-    getEtoENode()->addChild(m_editDialog);
-    m_editDialog->open();
+    DialogObj* const dialog = ScreenNotice{"あなたのIDです " + getUsrIdFormat(QNCommon::getUserId()),
+        {"友達から教えてもらったIDを入力することで\nフレンド申請を送ることができます。"}}
+                                  .build(this);
+    m_editBox =
+        dialog->addItemEditBoxWithInputMode({260, 32}, ID_LENGTH, "", "_edit_box", EditBox::InputMode::number, false);
+    dialog->addItemButtonGroupSetings({{"検索", SEARCH}}, "button");
+    showDialog(m_editDialog, dialog);
     m_ccbReview->setVisible(true);
 }
 
@@ -114,7 +106,7 @@ void CCBSceneFriendsSearch::searchAgain()
     run(CCB_TIMELINE_SCENEIN);
 }
 
-std::function<bool(int)> CCBSceneFriendsSearch::backToField()
+ScreenRequest::GivesUp CCBSceneFriendsSearch::backToField()
 {
     return [this](int) {
         searchAgain();
@@ -161,21 +153,19 @@ void CCBSceneFriendsSearch::search()
 
 void CCBSceneFriendsSearch::createRequestDialog()
 {
-    CharacterParameter leader;
-    leader.getCharacterParameterFromSaveData(m_found.leader);
-    DialogObj* const dialog = createDialog({"フレンド申請", {getUsrIdFormat(m_found.userId)}});
+    CharacterParameter leader = cardOf(m_found.leader);
+    DialogObj* const dialog = ScreenNotice{"フレンド申請", {getUsrIdFormat(m_found.userId)}}.build(this);
     dialog->addItemUserInfoBarWithFriendCount(m_found.rank, static_cast<int>(m_found.friendActive), m_found.name,
         &leader, this, "info_2", m_found.friendCount, m_found.friendMax);
     dialog->addItemString("このプレイヤーにフレンド申請を送りますか？", "info_3");
-    dialog->addItemButtonGroupSetings(SocialDialog::yesOrNo(REQUEST_YES, REQUEST_NO), "button");
-    open(dialog, REQUEST_NO);
+    dialog->addItemButtonGroupSetings(ScreenNotice::yesOrNo(REQUEST_YES, REQUEST_NO), "button");
+    openOwnDialog(dialog, REQUEST_NO);
 }
 
 void CCBSceneFriendsSearch::thumbnailTapEvent(ThumbnailSprite*, Touch*)
 {
     if (!hasOwnDialog() || isShielded())
         return;
-    m_ccbHeader->setReEnterFlag(true);
     showLeaderOf(*QNCommon::convertGuestUserData(m_found));
 }
 
@@ -186,14 +176,16 @@ void CCBSceneFriendsSearch::sendRequest()
         "相手のフレンド承認待ちの手紙が\n上限に達しているため、\n申請を送ることができませんでした。";
 
     const auto says = [this](const char* title, const char* text) {
-        return [=, this](QNHttpResponseData&) { tell({title, {text}, SocialDialog::ok("_button_message_ok")}); };
+        return [=, this](QNHttpResponseData&) { tell({title, {text}, ScreenNotice::ok("_button_message_ok")}); };
     };
     FriendListManager::timerClear(); // some accept at once
     request({.api = "friend/request",
         .body = bodyAbout(m_found.userId),
         .done = says("フレンド申請", "フレンド申請を送りました。"),
-        .ownCodes = {{25, says("エラー", FULL)}, {45, says("エラー", FULL)},
-            {46, says("エラー", "既にフレンド申請されています。")}, {47, says("エラー", TOO_MANY)}},
+        .ownCodes = {{RESULT_OWN_FRIENDS_FULL, says("エラー", FULL)},
+            {RESULT_OTHERS_FRIENDS_FULL, says("エラー", FULL)},
+            {RESULT_ALREADY_ASKED, says("エラー", "既にフレンド申請されています。")},
+            {RESULT_TOO_MANY_REQUESTS, says("エラー", TOO_MANY)}},
         .givesUp = backToField()});
 }
 
@@ -211,19 +203,18 @@ void CCBSceneFriendsSearch::pressedReview(Object*, unsigned)
     request({.api = "review/review_present",
         .body = {{"review", json::value(1)}},
         .done = [this](QNHttpResponseData& reply) { takeReviewPresent(reply); },
-        .givesUp = leaveFor(SCENE_HOME)});
+        .givesUp = thenLeaveFor(SCENE_HOME)});
 }
 
 void CCBSceneFriendsSearch::takeReviewPresent(QNHttpResponseData& reply)
 {
     static constexpr int WRITES = 1;
 
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    SavePlayerData player = storedPlayer();
     player.review = reply.getIntegerObject("review");
     if (player.review <= 0)
         return;
-    QNSaveDataManager::sharedSaveDataManager()->setPlayerData(&player);
+    storePlayer(player);
     storeRewards(reply.getBody());
     m_ccbHeader->updateStatusHeader();
     m_ccbReviewIcon->setVisible(false);

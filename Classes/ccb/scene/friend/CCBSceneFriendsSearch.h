@@ -28,7 +28,7 @@ private:
     void createEditDialog();
     void closeEditDialog();
     void searchAgain();
-    std::function<bool(int)> backToField(); // for ScreenRequest::givesUp
+    ScreenRequest::GivesUp backToField();
     void beginSearch();
     void search();
     void createRequestDialog();

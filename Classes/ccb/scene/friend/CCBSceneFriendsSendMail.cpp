@@ -4,12 +4,7 @@
 
 LAYOUT_CLASS(CCBSceneFriendsSendMail);
 
-CCBSceneFriendsSendMail* CCBSceneFriendsSendMail::create()
-{
-    return engine::create<CCBSceneFriendsSendMail>();
-}
-
 void CCBSceneFriendsSendMail::onLetterSent()
 {
-    tell({"", {"手紙を送りました"}, SocialDialog::ok("_button_sendmail_ok")});
+    tell({"", {"手紙を送りました"}, ScreenNotice::ok("_button_sendmail_ok")});
 }

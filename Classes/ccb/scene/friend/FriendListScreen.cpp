@@ -1,25 +1,15 @@
 #include "ccb/scene/friend/FriendListScreen.h"
 
 #include "ccb/CCBSoundNames.h"
-#include "ccb/dialog/DialogItemSortGroupObj.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/parts/friend/CCBScenePartsButtonFriend.h"
-#include "ccb/scene/quest/ChosenQuest.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/BadgeData.h"
 #include "records/FriendList.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
-
-static constexpr char SORT_CLOSE[] = "dialog_sort_close";
-
-// By SortTargetButtonList.
-static const std::vector<DialogBtnSeting> SORTS = {{"お気に入り", "dialog_sort_okini"},
-    {"最終ログイン", "dialog_sort_login"}, {"登録順", "dialog_sort_touroku"}, {"属性順", "dialog_sort_region"},
-    {"HP順", "dialog_sort_hp"}, {"攻撃力順", "dialog_sort_atk"}, {"回復力順", "dialog_sort_heal"},
-    {"レアリティ", "dialog_sort_rarity"}, {"武器順", "dialog_sort_charaType"}};
 
 FriendListScreen::FriendListScreen(const char* marquee, SortTargetButtonList& keptOrder)
     : SocialScreen(marquee),
@@ -43,10 +33,9 @@ static bool missesNewFriends()
 
 void FriendListScreen::onEntry()
 {
-    m_list = as<CCBScenePartsListFriendList>(m_ccbList->container());
+    m_list = as<CCBScenePartsListFriendList>(m_ccbScrollView->container());
     m_list->setDelegate(this);
-    m_ccbList->setListener(this);
-    sortBy(m_keptOrder);
+    beginSorting(m_keptOrder);
     if (FriendListManager::isUpdate() || missesNewFriends())
         loadFriends();
     else
@@ -70,12 +59,10 @@ void FriendListScreen::onLeaving()
 void FriendListScreen::loadFriends()
 {
     const auto loaded = [this](QNHttpResponseData& reply) {
-        if (needsNewAssets(reply))
-            return;
         FriendListManager::reload(QNCommon::getServerClock(), &reply);
         sceneInFirst();
     };
-    request({.api = "load/userfriendlist", .done = loaded, .givesUp = leaveFor(menuScene())});
+    request({.api = "load/userfriendlist", .done = loaded, .givesUp = thenLeaveFor(menuScene()), .checksAssets = true});
 }
 
 void FriendListScreen::sceneInFirst()
@@ -86,11 +73,11 @@ void FriendListScreen::sceneInFirst()
 
 void FriendListScreen::showFriends()
 {
-    const float scrolled = m_ccbList->offset().y - m_ccbList->smallestOffset().y;
+    const float scrolled = m_ccbScrollView->offset().y - m_ccbScrollView->smallestOffset().y;
     fillList();
     m_list->callMenuSceneIdle();
-    const float top = m_ccbList->smallestOffset().y;
-    m_ccbList->setOffset({0, std::max(top, std::min(top + scrolled, 0.f))});
+    const float top = m_ccbScrollView->smallestOffset().y;
+    m_ccbScrollView->setOffset({0, std::max(top, std::min(top + scrolled, 0.f))});
 }
 
 void FriendListScreen::fillList()
@@ -98,11 +85,9 @@ void FriendListScreen::fillList()
     m_list->reloadContainer();
     m_list->sortList(m_sortTarget);
     m_list->setButtonsTouchEnabled(takesInput());
-    m_ccbScrollBar->init(m_ccbList);
+    m_ccbScrollBar->follow(m_ccbScrollView);
 
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-    m_ccbLabelHaveCnt->setText(format("%d / %d", m_list->getContentCount(), player.friendMax));
+    m_ccbLabelHaveCnt->setText(format("%d / %d", m_list->getContentCount(), storedPlayer().friendMax));
     if (m_list->getContentCount() == 0)
         showEmptyNotice("フレンドがいません",
             "ゲストにフレンド申請を送るか、\n友達からIDを教えてもらい、\nフレンドメニューのフレンドを探すから\n"
@@ -110,43 +95,11 @@ void FriendListScreen::fillList()
             WHITE);
 }
 
-// ---- Their order
-
-void FriendListScreen::pressedSoat(Object*, unsigned)
-{
-    playSe(SE_PAGE);
-    if (QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->listArrangement == 1)
-        openSortDialog();
-    else
-        sortBy(getSortTargetNext(m_sortTarget));
-}
-
-void FriendListScreen::sortBy(SortTargetButtonList target)
-{
-    m_keptOrder = m_sortTarget = target;
-    m_list->sortList(target);
-    setSortImage(target);
-}
-
-void FriendListScreen::openSortDialog()
-{
-    DialogObj* const dialog = createSlidingDialog(this);
-    m_sortButtons = dialog->addItemSortButtonGroupSetings(SORTS, static_cast<int>(m_sortTarget), "button");
-    dialog->addItemString("", "space");
-    dialog->addItemButtonGroupSetings({{"閉じる", SORT_CLOSE, DIALOG_BUTTON_STRONG}}, "button");
-    open(dialog, SORT_CLOSE);
-}
-
 void FriendListScreen::answerButton(const std::string& name)
 {
-    if (const auto order = std::ranges::find(SORTS, name, &DialogBtnSeting::name); order != SORTS.end()) {
-        const int place = static_cast<int>(order - SORTS.begin());
-        playSe(SE_TAP);
-        m_sortButtons->setSelect(place);
-        sortBy(static_cast<SortTargetButtonList>(place));
+    if (answerSortButton(name))
         return;
-    }
-    playSe(name == SORT_CLOSE ? SE_BACK : SE_TAP);
+    playSe(SE_TAP);
     closeOwnDialog();
 }
 
@@ -154,7 +107,7 @@ void FriendListScreen::answerButton(const std::string& name)
 
 void FriendListScreen::selectFriendList(CCBScenePartsListButton* row)
 {
-    if (!takesInput() || m_ccbList->getMoveFlag())
+    if (!takesInput() || m_ccbScrollView->getMoveFlag())
         return;
     playSe(SE_TAP);
     choose(row->getUserInfo());
@@ -162,7 +115,7 @@ void FriendListScreen::selectFriendList(CCBScenePartsListButton* row)
 
 Dictionary* FriendListScreen::touchedFriend(const ThumbnailSprite* leader, const Touch* touch) const
 {
-    if (!takesInput() || m_ccbList->getMoveFlag() || isTouchSortButton(touch) || isTouchBackButton(touch))
+    if (!takesInput() || m_ccbScrollView->getMoveFlag() || isTouchSortButton(touch) || isTouchBackButton(touch))
         return nullptr;
     return m_list->getButtonTag(leader->userData())->getUserInfo();
 }

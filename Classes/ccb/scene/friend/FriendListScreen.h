@@ -3,8 +3,6 @@
 #include "ccb/parts/friend/CCBScenePartsListFriendList.h"
 #include "ccb/scene/friend/SocialScreen.h"
 
-class DialogItemSortGroupObj;
-
 // The base of the two screens on which a friend is chosen. It shows the friends of FriendList, which it asks the
 // server for only when they are too old, and sorts them.
 class FriendListScreen : public SocialScreen, public CCBScenePartsListFriendListDelegate {
@@ -28,10 +26,6 @@ private:
     void sceneInFirst();
     void fillList();
 
-    void pressedSoat(engine::Object* sender, unsigned event);
-    void sortBy(SortTargetButtonList target);
-    void openSortDialog();
-
     void selectFriendList(CCBScenePartsListButton* row) override;
     void thumbnailTapEvent(ThumbnailSprite* sender, engine::Touch* touch) override;
     void thumbnailLongTapEvent(ThumbnailSprite* sender, engine::Touch* touch) override;
@@ -40,5 +34,4 @@ private:
     SortTargetButtonList& m_keptOrder;
     engine::Ref<CCBScenePartsListFriendList> m_list;
     engine::Ref<engine::BitmapLabel> m_ccbLabelHaveCnt;
-    DialogItemSortGroupObj* m_sortButtons = nullptr; // in the sort dialog
 };

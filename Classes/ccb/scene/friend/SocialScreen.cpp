@@ -2,9 +2,7 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/dialog/DialogObj.h"
-#include "ccb/scene/boot/CCBSceneAssetsDownload.h"
 #include "ccb/scene/friend/MailText.h"
-#include "ccb/scene/quest/ChosenQuest.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
@@ -15,16 +13,6 @@
 
 using namespace engine;
 
-std::vector<DialogBtnSeting> SocialDialog::ok(const char* name)
-{
-    return {{"OK", name, DIALOG_BUTTON_STRONG}};
-}
-
-std::vector<DialogBtnSeting> SocialDialog::yesOrNo(const char* yes, const char* no)
-{
-    return {{"はい", yes, DIALOG_BUTTON_STRONG}, {"いいえ", no, DIALOG_BUTTON_BLUE}};
-}
-
 const char* SocialScreen::menuScene()
 {
     return InviteData::getIsInvite() ? SCENE_FRIENDS : SCENE_FRIENDS2;
@@ -32,7 +20,7 @@ const char* SocialScreen::menuScene()
 
 SocialScreen::SocialScreen(const char* marquee)
     : CCBSceneButtonList({.marquee = marquee,
-        .background = "images/layout/background001.jpg",
+        .background = BACKGROUND_MENU,
         .readyAfter = {CCB_TIMELINE_SCENEIN, CCB_TIMELINE_SCENEINQUEST}})
 {}
 
@@ -47,27 +35,6 @@ void SocialScreen::bindLayout(LayoutBindings& layout)
         layout.timeline(timeline);
 }
 
-void SocialScreen::bindList(LayoutBindings& layout, const char* scrollView)
-{
-    layout.member(scrollView, m_ccbList);
-    layout.member("m_ccbScrollBar", m_ccbScrollBar);
-}
-
-void SocialScreen::setInputEnabled(bool on)
-{
-    if (m_ccbList)
-        m_ccbList->setTouchEnabled(on);
-    for (Control* const button : {m_ccbButtonBack.get(), m_ccbSortButton.get()}) {
-        if (button)
-            button->setTouchEnabled(on);
-    }
-}
-
-void SocialScreen::scrollViewDidScroll(ScrollView* list)
-{
-    m_ccbScrollBar->scrollViewDidScroll(list);
-}
-
 // ---- Requests
 
 picojson::object SocialScreen::bodyAbout(const std::string& userId)
@@ -75,70 +42,28 @@ picojson::object SocialScreen::bodyAbout(const std::string& userId)
     return {{"friend", picojson::value(picojson::object{{"usrId", json::value(userId)}})}};
 }
 
-std::function<bool(int)> SocialScreen::leaveFor(const char* scene)
-{
-    return [this, scene](int) {
-        setSceneOut(scene);
-        return true;
-    };
-}
-
-bool SocialScreen::needsNewAssets(QNHttpResponseData& reply)
-{
-    CCBSceneAssetsDownload::loadAssetsList(reply);
-    if (!CCBSceneAssetsDownload::checkAssetsVersion())
-        return false;
-    openAssetsUpdateDialog();
-    return true;
-}
-
 // ---- Dialogs
 
-static void addTextsAndButtons(DialogObj* dialog, const SocialDialog& content, int firstNumber)
+void SocialScreen::askAbout(const Dictionary& player, const ScreenNotice& question)
 {
-    int number = firstNumber;
-    for (const std::string& text : content.texts)
-        dialog->addItemString(text, content.align, DialogItemAlignment::centre, WHITE, format("info_%d", number++));
-    if (!content.buttons.empty())
-        dialog->addItemButtonGroupSetings(content.buttons, "button");
-}
-
-DialogObj* SocialScreen::createDialog(const SocialDialog& content)
-{
-    DialogObj* const dialog = createBaseDialog(false);
-    if (!content.title.empty())
-        dialog->addItemTitleString(content.title, "title");
-    addTextsAndButtons(dialog, content, 1);
-    return dialog;
-}
-
-DialogObj* SocialScreen::createPlayerQuestion(const SocialDialog& content, const Dictionary& player)
-{
-    CharacterParameter leader;
-    leader.getCharacterParameterFromSaveData(QNCommon::leaderCard(*player.dictionary("leader")));
-    DialogObj* const dialog = createDialog({content.title, {}});
+    CharacterParameter leader = leaderOf(player);
+    DialogObj* const dialog = ScreenNotice{question.title}.build(this);
     dialog->addItemUserInfoBar(player.integer("rank"), static_cast<int>(player.get<CCTime_t>("friend_active")->value()),
         player.text("name"), &leader, nullptr, "info_1");
-    addTextsAndButtons(dialog, content, 2);
-    return dialog;
+    dialog->addItemString(question.texts.front().text, "info_2");
+    dialog->addItemButtonGroupSetings(question.buttons, "button");
+    openOwnDialog(dialog, question.buttons.back().name);
 }
 
-void SocialScreen::open(DialogObj* dialog, std::string backButton)
+void SocialScreen::tell(const ScreenNotice& notice)
 {
-    m_backButton = std::move(backButton);
-    openOwnDialog(dialog);
-}
-
-void SocialScreen::tell(const SocialDialog& content)
-{
-    open(createDialog(content), content.buttons.back().name);
+    openOwnDialog(notice, notice.buttons.back().name);
 }
 
 void SocialScreen::showEmptyNotice(const std::string& title, const std::string& text, Colour colour)
 {
     hideEmptyNotice();
-    m_emptyNotice = createDialog({title, {}});
-    m_emptyNotice->addItemString(text, colour, "info_1");
+    m_emptyNotice = ScreenNotice{title, {{text, colour}}}.build(this);
     m_emptyNotice->setPosition(0, 0);
     m_ccbDialog->addChild(m_emptyNotice);
     m_emptyNotice->open();
@@ -182,7 +107,7 @@ void SocialScreen::mailViewPressedSend(std::string text)
         request({.api = "friend/sendmail",
             .body = {{"mail", picojson::value(letter)}},
             .done = [this](QNHttpResponseData&) { onLetterSent(); },
-            .givesUp = isRefusal});
+            .givesUp = ScreenRequest::whenRefused});
 }
 
 void SocialScreen::mailViewPressedCancel(int reason)
@@ -196,19 +121,12 @@ void SocialScreen::mailViewPressedCancel(int reason)
 
 // ---- Leaving
 
-void SocialScreen::showLeaderOf(const Dictionary& player)
-{
-    playSe(SE_TAP);
-    visit(SCENE_STATUS, {.out = CCB_TIMELINE_SCENETOSTATUS, .parameter = statusOfHelper(player, getSceneName())});
-}
-
-void SocialScreen::pressedBack(Object*, unsigned)
+void SocialScreen::pressedBack(Object* sender, unsigned event)
 {
     if (!m_addressee.empty() && !QNMailView::m_touchEnabledMail)
         return;
     if (hasOwnDialog()) {
-        if (!m_backButton.empty())
-            answerButton(std::string(m_backButton));
+        CCBSceneButtonList::pressedBack(sender, event);
     } else if (takesInput()) {
         playSe(SE_BACK);
         setSceneOut(backScene());

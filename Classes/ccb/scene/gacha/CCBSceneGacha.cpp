@@ -1,6 +1,5 @@
 #include "ccb/scene/gacha/CCBSceneGacha.h"
 
-#include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogObj.h"
@@ -10,7 +9,6 @@
 #include "ccb/scene/gacha/CCBSceneGachaInfo.h"
 #include "ccb/scene/gacha/CCBSceneGachaPercent.h"
 #include "ccb/scene/gacha/GachaScreen.h"
-#include "ccb/scene/home/CCBSceneInformation.h"
 #include "common/Json.h"
 #include "engine/net/HttpClient.h"
 #include "framework/QNHttpResponseData.h"
@@ -28,14 +26,9 @@ static GachaLayoutDataManager& layouts()
     return *GachaLayoutDataManager::sharedGachaLayoutManager();
 }
 
-CCBSceneGacha* CCBSceneGacha::create()
-{
-    return engine::create<CCBSceneGacha>();
-}
-
 CCBSceneGacha::CCBSceneGacha()
     : FooterScreen({.marquee = "MQ001911",
-        .background = GACHA_BACKGROUND,
+        .background = BACKGROUND_GACHA,
         .readyAfter = {CCB_TIMELINE_SCENEIN, CCB_TIMELINE_SCENEINQUEST}})
 {}
 
@@ -53,9 +46,8 @@ void CCBSceneGacha::onEntry()
 {
     ThumbnailSprite::removeUnusedTexture();
     GachaRareWarriorData::gachaRareWarriorDataClear();
-    m_isTutorial = getTutorialStep() == GACHA_LESSON;
+    m_isTutorial = getTutorialStep() == LESSON_GACHA;
     lockFooter(m_isTutorial);
-    m_ccbScrollView->setListener(this);
     m_ccbScrollBar->setVisible(false);
     startCheck();
 }
@@ -100,7 +92,8 @@ void CCBSceneGacha::downloadAssetsAllCompleted()
 {
     closeConnectionDialog();
     if (std::exchange(m_download, NONE) == FEATURED)
-        setSceneOut(SCENE_GACHA_INFO, {.parameter = CCBSceneGachaInfo::createParameterFromLayoutId(m_featuredLayoutId)});
+        setSceneOut(
+            SCENE_GACHA_INFO, {.parameter = CCBSceneGachaInfo::createParameterFromLayoutId(m_featuredLayoutId)});
     else
         startCheck();
 }
@@ -165,7 +158,7 @@ void CCBSceneGacha::showOffers()
         list->reloadContainer();
         list->callMenuSceneIdle();
     }
-    m_ccbScrollBar->init(m_ccbScrollView);
+    m_ccbScrollBar->follow(m_ccbScrollView);
     m_ccbScrollBar->setVisible(!m_isTutorial);
     holdInput(false);
 }
@@ -173,11 +166,6 @@ void CCBSceneGacha::showOffers()
 void CCBSceneGacha::setInputEnabled(bool on)
 {
     m_ccbScrollView->setTouchLockFlag(!on);
-}
-
-void CCBSceneGacha::scrollViewDidScroll(ScrollView* list)
-{
-    m_ccbScrollBar->scrollViewDidScroll(list);
 }
 
 bool CCBSceneGacha::takesPress() const
@@ -216,16 +204,13 @@ void CCBSceneGacha::pressedListOffer(int, std::string layoutId)
     openPage(CCBSceneInformation::GACHA_RATES, layoutId);
 }
 
-void CCBSceneGacha::openPage(int page, const std::string& layoutId)
+void CCBSceneGacha::openPage(CCBSceneInformation::Page page, const std::string& layoutId)
 {
     if (m_isTutorial || !takesPress())
         return;
     playSe(SE_TAP);
     holdInput(true);
-    CCBSceneInformation::m_id = layoutId;
-    CCBSceneInformation::m_typeKey = page;
-    CCBSceneInformation::m_returnSceneFile = SCENE_GACHA;
-    CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_INFORMATION);
+    CCBSceneInformation::open(page, layoutId, SCENE_GACHA);
 }
 
 // ---- The featured cards and the rates
@@ -233,12 +218,8 @@ void CCBSceneGacha::openPage(int page, const std::string& layoutId)
 void CCBSceneGacha::openDownloadInfoFileDialog(const std::string& layoutId)
 {
     m_featuredLayoutId = layoutId;
-    DialogObj* const dialog = createBaseDialog(false);
-    dialog->addItemTitleString("オススメユニット一覧", "title");
-    dialog->addItemString("オススメユニット一覧の画像を取得します。\n通信を行いますか？", WHITE, "info_1");
-    dialog->addItemButtonGroupSetings(
-        {{"はい", FEATURED_YES, DIALOG_BUTTON_STRONG}, {"いいえ", FEATURED_NO}}, "button");
-    openOwnDialog(dialog);
+    openOwnDialog({"オススメユニット一覧", {"オススメユニット一覧の画像を取得します。\n通信を行いますか？"},
+        {{"はい", FEATURED_YES, DIALOG_BUTTON_STRONG}, {"いいえ", FEATURED_NO}}});
 }
 
 void CCBSceneGacha::requestRates(int type, const std::string& layoutId)
@@ -253,5 +234,5 @@ void CCBSceneGacha::requestRates(int type, const std::string& layoutId)
         CCBSceneGachaPercent::g_bReturnToGachaTicket = false;
         setSceneOut(SCENE_GACHA_PERCENT);
     };
-    request({.api = "gacha/ratedata", .body = body, .done = show, .givesUp = [](int) { return true; }});
+    request({.api = "gacha/ratedata", .body = body, .done = show, .givesUp = ScreenRequest::always});
 }

@@ -2,6 +2,7 @@
 
 #include "ccb/parts/gacha/CCBScenePartsListGacha.h"
 #include "ccb/scene/base/FooterScreen.h"
+#include "ccb/scene/home/CCBSceneInformation.h"
 #include "engine/ui/ScrollView.h"
 #include "records/GachaLayoutData.h"
 
@@ -9,10 +10,7 @@ class CCBScenePartsListScrollView;
 class CCBScrollbarObj;
 
 // The choice of gachas. It fetches the banners that the device lacks before it lists the offers.
-class CCBSceneGacha : public FooterScreen,
-                      public CCBScenePartsListGachaDelegate,
-                      public engine::ScrollViewListener,
-                      public GachaLayoutDataDelegate {
+class CCBSceneGacha : public FooterScreen, public CCBScenePartsListGachaDelegate, public GachaLayoutDataDelegate {
 public:
     static void downloadCountClear() { m_nGachaBannerFileDownloadCount = 0; }
 
@@ -27,7 +25,6 @@ public:
     void pressedListBanner(const char* layoutId) override;
     void pressedListGachaButoon(int type, std::string layoutId) override;
     void pressedListOffer(int type, std::string layoutId) override;
-    void scrollViewDidScroll(engine::ScrollView* list) override;
     void downloadAssetsAllCompleted() override;
     void httpResponseError(engine::HttpResponse* response) override;
     void fileSystemError() override;
@@ -51,7 +48,7 @@ private:
     void answerDownloadError();
     void showOffers();
     bool takesPress() const;
-    void openPage(int page, const std::string& layoutId);
+    void openPage(CCBSceneInformation::Page page, const std::string& layoutId);
 
     engine::Ref<CCBScenePartsListScrollView> m_ccbScrollView;
     engine::Ref<CCBScrollbarObj> m_ccbScrollBar;

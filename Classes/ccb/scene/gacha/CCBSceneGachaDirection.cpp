@@ -14,11 +14,6 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBSceneGachaDirection);
 
-CCBSceneGachaDirection* CCBSceneGachaDirection::create()
-{
-    return engine::create<CCBSceneGachaDirection>();
-}
-
 void CCBSceneGachaDirection::bindLayout(LayoutBindings& layout)
 {
     FooterScreen::bindLayout(layout);
@@ -32,8 +27,8 @@ void CCBSceneGachaDirection::onEntry()
     const int stage = std::clamp(GachaResultData::stage, 0, CCBGachaObj::LAST_STAGE);
     m_stage = addStagePart(isFriend ? format("interface/gacha/CCBFriendGacha%02d.ccbi", stage)
                                     : format("interface/gacha/CCBRareGacha%02d.ccbi", stage));
-    m_intro = addStagePart(
-        isFriend ? "interface/gacha/CCBFriendGachaIntro.ccbi" : "interface/gacha/CCBRareGachaIntro.ccbi");
+    m_intro =
+        addStagePart(isFriend ? "interface/gacha/CCBFriendGachaIntro.ccbi" : "interface/gacha/CCBRareGachaIntro.ccbi");
     if (!m_stage || !m_intro) {
         setResult();
         return;
@@ -118,7 +113,6 @@ void CCBSceneGachaDirection::setResult()
     }
     const GachaCharacterData& card = GachaResultData::characterDataList.front();
     CCBSceneGetWarriorDirection::greetVoiceFlag = card.libraryState != 0;
-    setSceneOut(SCENE_GET_WARRIOR_DIRECTION,
-        {.parameter = CCBSceneGetWarriorDirection::createParameterFromInventoryId(
-             card.inventoryId, screenAfter(type), CCB_TIMELINE_SCENEIN, false)});
+    setSceneOut(SCENE_GET_WARRIOR_DIRECTION, {.parameter = CCBSceneGetWarriorDirection::createParameterFromInventoryId(
+                                                  card.inventoryId, screenAfter(type), CCB_TIMELINE_SCENEIN, false)});
 }

@@ -3,7 +3,6 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogObj.h"
-#include "ccb/parts/base/CCBScenePartsHeader.h"
 #include "ccb/scene/gacha/CCBSceneGetWarriorDirection.h"
 #include "ccb/scene/gacha/GachaScreen.h"
 #include "common/Json.h"
@@ -44,13 +43,8 @@ static const Result& resultOf(int type)
     return found == std::end(RESULTS) ? OTHER : *found;
 }
 
-CCBSceneGachaFriendResult* CCBSceneGachaFriendResult::create()
-{
-    return engine::create<CCBSceneGachaFriendResult>();
-}
-
 CCBSceneGachaFriendResult::CCBSceneGachaFriendResult()
-    : FooterScreen({.background = GACHA_BACKGROUND, .readyAfter = {CCB_TIMELINE_SCENEIN, CCB_TIMELINE_SCENEINQUEST}})
+    : FooterScreen({.background = BACKGROUND_GACHA, .readyAfter = {CCB_TIMELINE_SCENEIN, CCB_TIMELINE_SCENEINQUEST}})
 {}
 
 CCBSceneGachaFriendResult::~CCBSceneGachaFriendResult() = default;
@@ -72,7 +66,8 @@ void CCBSceneGachaFriendResult::bindLayout(LayoutBindings& layout)
 void CCBSceneGachaFriendResult::onEntry()
 {
     const int type = GachaResultData::type, count = GachaResultData::count;
-    m_ccbTitleLabel->setText(type == GACHA_RARE && count > 1 ? format("%d連レアガチャ結果", count) : resultOf(type).title);
+    m_ccbTitleLabel->setText(
+        type == GACHA_RARE && count > 1 ? format("%d連レアガチャ結果", count) : resultOf(type).title);
     m_ccbGetCharacterNone->setVisible(GachaResultData::characterDataList.empty());
     m_ccbGetItemNone->setVisible(GachaResultData::itemDataList.empty());
     m_ccbGetItemNode->setVisible(type == GACHA_FRIEND);
@@ -149,7 +144,6 @@ void CCBSceneGachaFriendResult::getNewCharacter(CCBGetCardIconObj* icon)
         card, SCENE_GACHA_RARE_WARRIOR, CCB_TIMELINE_SCENEFROMSTATUS, true);
     parameter->set("scenePop", 1);
     CCBSceneGetWarriorDirection::greetVoiceFlag = true;
-    m_ccbHeader->setReEnterFlag(true);
     visit(SCENE_GET_WARRIOR_DIRECTION, {.out = OUT_TO_NEW_CARD, .in = "SceneInFriend", .parameter = parameter});
 }
 
@@ -183,7 +177,7 @@ void CCBSceneGachaFriendResult::tellLostItems()
     dialog->addItemThumbnailImgGroupSetings(icons, "thumbnail", false, "");
     dialog->addItemString(
         "覚醒精霊の所持数が最大に達しました。\n上限を超えた覚醒精霊は\n獲得することができません。", WHITE, "info_1");
-    dialog->addItemButtonGroupSetings({{"OK", LOST_OK, DIALOG_BUTTON_STRONG}}, "button");
+    dialog->addItemButtonGroupSetings(ScreenNotice::ok(LOST_OK), "button");
     openOwnDialog(dialog);
 }
 

@@ -18,13 +18,8 @@ Dictionary* CCBSceneGachaInfo::createParameterFromLayoutId(const std::string& la
     return parameter;
 }
 
-CCBSceneGachaInfo* CCBSceneGachaInfo::create()
-{
-    return engine::create<CCBSceneGachaInfo>();
-}
-
 CCBSceneGachaInfo::CCBSceneGachaInfo()
-    : FooterScreen({.background = GACHA_BACKGROUND, .readyAfter = {CCB_TIMELINE_SCENEIN}, .backTo = SCENE_GACHA})
+    : FooterScreen({.background = BACKGROUND_GACHA, .readyAfter = {CCB_TIMELINE_SCENEIN}, .backTo = SCENE_GACHA})
 {}
 
 void CCBSceneGachaInfo::bindLayout(LayoutBindings& layout)

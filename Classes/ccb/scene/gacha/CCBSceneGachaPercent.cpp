@@ -8,13 +8,8 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBSceneGachaPercent);
 
-CCBSceneGachaPercent* CCBSceneGachaPercent::create()
-{
-    return engine::create<CCBSceneGachaPercent>();
-}
-
 CCBSceneGachaPercent::CCBSceneGachaPercent()
-    : FooterScreen({.background = "images/layout/background001.jpg",
+    : FooterScreen({.background = BACKGROUND_MENU,
         .readyAfter = {CCB_TIMELINE_SCENEIN},
         .backTo = g_bReturnToGachaTicket ? SCENE_GACHA_TICKET : SCENE_GACHA})
 {}
@@ -32,13 +27,7 @@ void CCBSceneGachaPercent::bindLayout(LayoutBindings& layout)
 void CCBSceneGachaPercent::onEntry()
 {
     m_ccbScrollView->showBeginning();
-    m_ccbScrollView->setListener(this);
-    m_ccbScrollBar->init(m_ccbScrollView);
-}
-
-void CCBSceneGachaPercent::scrollViewDidScroll(ScrollView* list)
-{
-    m_ccbScrollBar->scrollViewDidScroll(list);
+    m_ccbScrollBar->follow(m_ccbScrollView);
 }
 
 void CCBSceneGachaPercent::onExit()

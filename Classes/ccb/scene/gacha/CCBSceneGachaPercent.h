@@ -6,7 +6,7 @@
 class CCBScrollbarObj;
 
 // The rates of GachaParcentData as a list of the game's own.
-class CCBSceneGachaPercent : public FooterScreen, public engine::ScrollViewListener {
+class CCBSceneGachaPercent : public FooterScreen {
 public:
     // Set before opening, for a way back to the gacha of that ticket.
     static inline bool g_bReturnToGachaTicket = false;
@@ -15,8 +15,6 @@ public:
     static CCBSceneGachaPercent* create();
     CCBSceneGachaPercent();
     ~CCBSceneGachaPercent() override;
-
-    void scrollViewDidScroll(engine::ScrollView* list) override;
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;

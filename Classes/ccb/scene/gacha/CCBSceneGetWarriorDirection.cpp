@@ -12,6 +12,7 @@
 #include "engine/core/Values.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNResourceManager.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -31,12 +32,7 @@ Dictionary* CCBSceneGetWarriorDirection::createParameterFromInventoryId(
     return parameter;
 }
 
-CCBSceneGetWarriorDirection* CCBSceneGetWarriorDirection::create()
-{
-    return engine::create<CCBSceneGetWarriorDirection>();
-}
-
-CCBSceneGetWarriorDirection::CCBSceneGetWarriorDirection() : FooterScreen({.background = GACHA_BACKGROUND}) {}
+CCBSceneGetWarriorDirection::CCBSceneGetWarriorDirection() : FooterScreen({.background = BACKGROUND_GACHA}) {}
 
 CCBSceneGetWarriorDirection::~CCBSceneGetWarriorDirection() = default;
 
@@ -72,9 +68,7 @@ void CCBSceneGetWarriorDirection::onEntry()
     m_parameter = as<Dictionary>(getSceneParameter());
     if (!m_parameter)
         m_parameter = createParameterFromInventoryId(0, SCENE_HOME, CCB_TIMELINE_SCENEIN, false);
-    SaveCharacterData owned;
-    QNSaveDataManager::sharedSaveDataManager()->getCharacterDataFromInventoryId(
-        m_parameter->integer("inventoryId"), &owned);
+    const SaveCharacterData owned = storedCard(m_parameter->integer("inventoryId"));
     QNMasterDataManager::sharedMasterDataManager()->getCharacterData(owned.serialid, &m_card);
     m_card.rarity = std::clamp(m_card.rarity, 0, HIGHEST_RARITY);
 
@@ -153,7 +147,7 @@ void CCBSceneGetWarriorDirection::playSE_01026(Node*)
 
 void CCBSceneGetWarriorDirection::pressedNext(Object*, unsigned)
 {
-    if (getTutorialStep() == GACHA_LESSON_DONE) {
+    if (getTutorialStep() == LESSON_DRAWN) {
         if (m_nextTap && !m_navigator)
             setTutorialStart();
     } else if (!m_hasEntered) {

@@ -5,7 +5,6 @@
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/obj/gacha/CCBGachaWidgets.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"
-#include "ccb/scene/boot/CCBSceneAssetsDownload.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
@@ -70,7 +69,7 @@ const GachaScreen::Kind& GachaScreen::kindOf(GachaType type)
 
 GachaScreen::GachaScreen(GachaType type)
     : FooterScreen(
-        {.background = GACHA_BACKGROUND, .readyAfter = {CCB_TIMELINE_SCENEIN}, .backTo = kindOf(type).backTo}),
+        {.background = BACKGROUND_GACHA, .readyAfter = {CCB_TIMELINE_SCENEIN}, .backTo = kindOf(type).backTo}),
       m_kind(kindOf(type))
 {}
 
@@ -95,7 +94,7 @@ void GachaScreen::bindLayout(LayoutBindings& layout)
 void GachaScreen::onEntry()
 {
     m_funds = m_kind.has(GEMS) ? storedPlayer().stone : storedPlayer().friendPt;
-    m_isTutorial = m_kind.has(LESSON) && getTutorialStep() == GACHA_LESSON;
+    m_isTutorial = m_kind.has(LESSON) && getTutorialStep() == LESSON_GACHA;
     holdInput(m_isTutorial); // The lesson leaves only the dialog's button.
     m_ccbBackButton->setEnabled(!m_isTutorial);
     lockFooter(m_kind.has(NO_FOOTER));
@@ -116,17 +115,6 @@ void GachaScreen::onLeaving()
 
 // ---- The dialogs
 
-DialogObj& GachaScreen::replaceDialog(Node* parent, DialogAnimeType animation)
-{
-    if (m_dialog)
-        m_dialog->removeFromParent();
-    m_dialog = DialogObj::dialogWithFrameNode(parent, DialogObj::FrameType::sharp, animation);
-    m_dialog->setDelegate(this);
-    m_dialog->setPosition(CCBEdgeToEdge::getEtoEResolutionCenterPostion());
-    parent->addChild(m_dialog);
-    return *m_dialog;
-}
-
 std::string GachaScreen::title() const
 {
     return m_kind.title;
@@ -134,8 +122,10 @@ std::string GachaScreen::title() const
 
 void GachaScreen::openOfferDialog()
 {
-    DialogObj& dialog = replaceDialog(m_ccbDialogNode, DialogAnimeType::slide);
-    dialog.addItemTitleString(title(), "title");
+    m_dialog = ScreenNotice{title()}.sliding().build(this);
+    m_ccbDialogNode->addChild(m_dialog);
+
+    DialogObj& dialog = *m_dialog;
     m_offer = makeOffer(dialog, m_funds);
     if (m_kind.has(GEMS) && !m_offer.single && m_offer.batch <= 0)
         dialog.addItemInfoString("ダイヤが足りません。", GACHA_LACK_COLOUR, "info_3");
@@ -196,21 +186,13 @@ void GachaScreen::openCautionDialog()
     const std::string question =
         m_price > 0 ? format("ダイヤを%d個消費して\n%d回ガチャを引きます。\n本当によろしいですか？", m_price, m_count)
                     : format("無料で%d回ガチャを引きます。\n本当によろしいですか？", m_count);
-    DialogObj& dialog = replaceDialog(getEtoENode(), DialogAnimeType::scale);
-    dialog.addItemTitleString("確認", "title");
-    dialog.addItemString(question, "info_1");
-    dialog.addItemButtonGroupSetings(
-        {{"はい", YES, DIALOG_BUTTON_STRONG}, {"いいえ", NO, DIALOG_BUTTON_BLUE}}, "button");
-    dialog.open();
+    showDialog(m_dialog, ScreenNotice{"確認", {question}, ScreenNotice::yesOrNo(YES, NO)}.build(this));
 }
 
 void GachaScreen::openNotice(const std::string& title, const std::string& text, const std::string& button)
 {
-    DialogObj& dialog = replaceDialog(getEtoENode(), DialogAnimeType::slide);
-    dialog.addItemTitleString(title, "title");
-    dialog.addItemString(text, "info_1");
-    dialog.addItemButtonGroupSetings({{"OK", button, DIALOG_BUTTON_SMALL_STRONG}}, "button");
-    dialog.open();
+    showDialog(
+        m_dialog, ScreenNotice{title, {text}, {{"OK", button, DIALOG_BUTTON_SMALL_STRONG}}}.sliding().build(this));
 }
 
 void GachaScreen::answerButton(const std::string& name)
@@ -255,18 +237,10 @@ void GachaScreen::drawingGacha()
 
 void GachaScreen::send(ScreenRequest request, std::function<void(const picojson::object& reply)> done)
 {
-    static constexpr int PERIOD_OVER = 80;
-
-    request.done = [this, done](QNHttpResponseData& reply) {
-        // A card may come whose pictures the device lacks.
-        CCBSceneAssetsDownload::loadAssetsList(reply);
-        if (CCBSceneAssetsDownload::checkAssetsVersion())
-            openAssetsUpdateDialog();
-        else
-            done(reply.getBody());
-    };
+    request.done = [done](QNHttpResponseData& reply) { done(reply.getBody()); };
+    request.checksAssets = true;
     request.givesUp = [this](int code) {
-        setSceneOut(code == PERIOD_OVER && m_kind.has(LIMITED) ? SCENE_GACHA : SCENE_HOME);
+        setSceneOut(code == RESULT_GACHA_OVER && m_kind.has(LIMITED) ? SCENE_GACHA : SCENE_HOME);
         return true;
     };
     FooterScreen::request(std::move(request));
@@ -294,7 +268,7 @@ ScreenRequest GachaScreen::drawRequest()
         {"count", json::value(m_count)}, {"triggertime", json::value(m_triggerTime)}};
     if (m_isTutorial && m_kind.type == GACHA_RARE) {
         body["gacha"] = json::value("tutorial");
-        player["tutorial"] = json::value(GACHA_LESSON_DONE);
+        player["tutorial"] = json::value(LESSON_DRAWN);
     }
     if (m_kind.has(NAMED))
         body["gacha_id"] = json::value(m_offer.id);
@@ -320,7 +294,7 @@ void GachaScreen::takeDraw(const picojson::object& reply)
     GachaResultData::parseReply(reply);
     readCounters(reply);
     if (m_isTutorial)
-        setTutorialStep(GACHA_LESSON_DONE);
+        setTutorialStep(LESSON_DRAWN);
     storeRewards({{"player", json::find(reply, "player")}, {"areas", json::find(reply, "areas")}});
     GachaResultData::writeSaveDataManager();
     m_ccbFooter->setGachaCount(BadgeData::getFriendGachaCount());

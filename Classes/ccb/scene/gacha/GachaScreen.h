@@ -7,12 +7,8 @@
 
 class CCBGachaGiftObj;
 
-inline constexpr char GACHA_BACKGROUND[] = "images/layout/background002.jpg";
-
 inline constexpr engine::Colour GACHA_BATCH_COLOUR{255, 221, 0}, GACHA_LACK_COLOUR{255, 140, 150};
 
-// The tutorial's steps before and after its draw.
-inline constexpr int GACHA_LESSON = 70, GACHA_LESSON_DONE = 80;
 inline constexpr char GACHA_LESSON_ARROW[] = "interface/obj/CCBTutorialFingerArrowObj.ccbi";
 
 // The road of every draw: a dialog with the offer, a question, a look whether the server is there, the draw, and on to
@@ -57,7 +53,6 @@ private:
     struct Kind;
     static const Kind& kindOf(GachaType type);
 
-    DialogObj& replaceDialog(engine::Node* parent, DialogAnimeType animation);
     void openOfferDialog();
     void addButtons(DialogObj& dialog);
     engine::Node* createGachaGiftObj();

@@ -2,6 +2,7 @@
 
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
@@ -40,11 +41,6 @@ static void tellDrawsLeft(DialogObj& dialog, int draws)
 
 // ---- Friend points
 
-CCBSceneGachaFriend* CCBSceneGachaFriend::create()
-{
-    return engine::create<CCBSceneGachaFriend>();
-}
-
 GachaScreen::Offer CCBSceneGachaFriend::makeOffer(DialogObj& dialog, int points)
 {
     static constexpr int PRICE = 200;
@@ -60,11 +56,6 @@ GachaScreen::Offer CCBSceneGachaFriend::makeOffer(DialogObj& dialog, int points)
 }
 
 // ---- Rare
-
-CCBSceneGachaRareWarrior* CCBSceneGachaRareWarrior::create()
-{
-    return engine::create<CCBSceneGachaRareWarrior>();
-}
 
 GachaScreen::Offer CCBSceneGachaRareWarrior::makeOffer(DialogObj& dialog, int gems)
 {
@@ -88,11 +79,6 @@ GachaScreen::Offer CCBSceneGachaRareWarrior::makeOffer(DialogObj& dialog, int ge
 
 // ---- Beginners
 
-CCBSceneGachaBeginners* CCBSceneGachaBeginners::create()
-{
-    return engine::create<CCBSceneGachaBeginners>();
-}
-
 GachaScreen::Offer CCBSceneGachaBeginners::makeOffer(DialogObj& dialog, int gems)
 {
     const int price = GachaBeginnerData::next_stone;
@@ -109,11 +95,6 @@ void CCBSceneGachaBeginners::readCounters(const picojson::object& reply)
 }
 
 // ---- Serial codes
-
-CCBSceneGachaSerialCode* CCBSceneGachaSerialCode::create()
-{
-    return engine::create<CCBSceneGachaSerialCode>();
-}
 
 GachaScreen::Offer CCBSceneGachaSerialCode::makeOffer(DialogObj& dialog, int gems)
 {
@@ -146,16 +127,12 @@ void CCBSceneGachaSerialCode::readCounters(const picojson::object& reply)
 
 // ---- Steps
 
-CCBSceneGachaStep* CCBSceneGachaStep::create()
-{
-    return engine::create<CCBSceneGachaStep>();
-}
-
 GachaScreen::Offer CCBSceneGachaStep::makeOffer(DialogObj& dialog, int gems)
 {
     const int price = GachaStepData::next_stone;
     tellPrice(dialog, gems, price);
-    return {.batch = gems >= price ? GachaStepData::draw_count : 0, .batchPrice = price, .id = GachaStepData::layout_id};
+    return {
+        .batch = gems >= price ? GachaStepData::draw_count : 0, .batchPrice = price, .id = GachaStepData::layout_id};
 }
 
 void CCBSceneGachaStep::readCounters(const picojson::object& reply)
@@ -168,17 +145,10 @@ void CCBSceneGachaStep::readCounters(const picojson::object& reply)
 
 // ---- Tickets
 
-CCBSceneGachaTicket* CCBSceneGachaTicket::create()
-{
-    return engine::create<CCBSceneGachaTicket>();
-}
-
 GachaScreen::Offer CCBSceneGachaTicket::makeOffer(DialogObj& dialog, int)
 {
     const GoodsListData& ticket = g_nGachaTicketGoodsData;
-    std::string text = ticket.text;
-    QNCommon::strReplace(text, "|", "\n");
-    dialog.addItemString(text, Align::centre, DialogItemAlignment::left, WHITE, "info_1");
+    dialog.addItemString(withLineBreaks(ticket.text), "info_1");
     dialog.addItemString("", "info_10");
     dialog.addItemString(format("1枚で %d 回分引けます", ticket.per_draw_count), "info_2");
     dialog.addItemString("", "info_11");
@@ -189,12 +159,10 @@ GachaScreen::Offer CCBSceneGachaTicket::makeOffer(DialogObj& dialog, int)
 
 ScreenRequest CCBSceneGachaTicket::drawRequest()
 {
-    static constexpr int NO_TICKET = 89;
-
     const auto gone = [this](QNHttpResponseData&) {
         openNotice("エラー", "エラーが発生しました。\nカバンに戻ります。", "gacha_button_goodsid_error");
     };
     return {.api = "goods/usegoods",
         .body = {{"goods_id", json::value(g_nGachaTicketGoodsData.goods_id)}},
-        .ownCodes = {{NO_TICKET, gone}}};
+        .ownCodes = {{RESULT_NO_TICKET, gone}}};
 }

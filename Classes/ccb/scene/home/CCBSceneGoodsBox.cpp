@@ -3,7 +3,6 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogObj.h"
-#include "ccb/scene/base/ScreenNotice.h"
 #include "ccb/scene/gacha/GachaScreens.h"
 #include "common/Json.h"
 #include "framework/QNHttpResponseData.h"
@@ -29,11 +28,6 @@ static constexpr struct Explanation {
         "_equipmentTicketDialog_ok"},
 };
 
-CCBSceneGoodsBox* CCBSceneGoodsBox::create()
-{
-    return engine::create<CCBSceneGoodsBox>();
-}
-
 CCBSceneGoodsBox::CCBSceneGoodsBox()
     : PageScreen({.marquee = "MQ003811", .readyAfter = {VIEW_IN}, .backTo = SCENE_MYPAGE})
 {}
@@ -45,11 +39,7 @@ void CCBSceneGoodsBox::onEntry()
         m_bListLoaded = true;
         startCheck();
     };
-    const auto leave = [this](int) {
-        setSceneOut(SCENE_MYPAGE);
-        return true;
-    };
-    request({.api = "goods/getall", .done = done, .givesUp = leave});
+    request({.api = "goods/getall", .done = done, .givesUp = thenLeaveFor(SCENE_MYPAGE)});
 }
 
 void CCBSceneGoodsBox::completedAnimationSequenceNamed(std::string_view timeline)
@@ -71,11 +61,8 @@ void CCBSceneGoodsBox::startCheck()
     m_ccbScrollView->showBeginning();
     showScrollBar(list->getContentMax() > 0);
     run(VIEW_IN);
-    if (list->getContentMax() > 0)
-        return;
-    m_pEmptyDialog = ScreenNotice{"カバン", {{"アイテムはありません。"}}}.build(this);
-    getEtoENode()->addChild(m_pEmptyDialog);
-    m_pEmptyDialog->open();
+    if (list->getContentMax() == 0)
+        showDialog(m_pEmptyDialog, ScreenNotice{"カバン", {"アイテムはありません。"}}.build(this));
 }
 
 void CCBSceneGoodsBox::onLeaving()
@@ -95,7 +82,7 @@ void CCBSceneGoodsBox::pressedGet(const GoodsListData& goods)
     }
     for (const auto& [type, text, button] : EXPLANATIONS) {
         if (type == goods.type)
-            openOwnDialog(ScreenNotice{"", {{text}}, ScreenNotice::ok(button)}.build(this));
+            openOwnDialog(ScreenNotice{"", {text}, ScreenNotice::ok(button)}.leftAligned());
     }
 }
 

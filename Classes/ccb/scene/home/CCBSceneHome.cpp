@@ -3,9 +3,9 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/PictureCaches.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"
-#include "ccb/parts/base/CCBScenePartsLoading.h"
-#include "ccb/scene/boot/CCBSceneAssetsDownload.h"
+#include "ccb/parts/quest/CCBScenePartsLoading.h"
 #include "ccb/scene/boot/CCBSceneConnection.h"
 #include "ccb/scene/boot/CCBSceneFirstUserName.h"
 #include "ccb/scene/friend/CCBSceneFriendsMailbox.h"
@@ -20,7 +20,6 @@
 #include "common/QNCommon.h"
 #include "engine/draw/Texture.h"
 #include "framework/QNHttpResponseData.h"
-#include "framework/QNResourceManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "master/QuestData.h"
 #include "records/AreaStepAnime.h"
@@ -39,11 +38,6 @@ LAYOUT_CLASS(CCBSceneHome);
 
 static constexpr char BONUS_FOLDER[] = "interface/bonus/";
 
-CCBSceneHome* CCBSceneHome::create()
-{
-    return engine::create<CCBSceneHome>();
-}
-
 void CCBSceneHome::bindLayout(LayoutBindings& layout)
 {
     CCBSceneLayer::bindLayout(layout);
@@ -56,9 +50,7 @@ void CCBSceneHome::enter()
     CCBSceneLayer::enter();
     GachaLayoutDataManager::sharedGachaLayoutManager()->clear();
     setAnimationManager(Timelines::of(this), this);
-    TextureCache::shared().removeAll();
-    FrameCache::shared().removeAll();
-    BitmapFont::purge();
+    dropAllPictures();
     CCBScenePartsFooter::resetMainSceneType();
 }
 
@@ -84,16 +76,16 @@ struct Lesson {
 }
 
 static constexpr Lesson LESSONS[] = {
-    {10, SCENE_PROLOGUE},
-    {20, SCENE_SCENARIO},
-    {21, SCENE_WARRIOR, 80}, // the lesson in teams, whose steps follow the draw
-    {25, SCENE_WARRIOR},
-    {30, SCENE_POWER_UP_RESULT},
-    {38, SCENE_EVOLUTION},
-    {40, SCENE_EVOLUTION_BASE_SELECT},
-    {50, SCENE_SCENARIO},
-    {70, SCENE_CONNECTION},
-    {80, SCENE_WARRIOR},
+    {LESSON_FIRST_BATTLE, SCENE_PROLOGUE},
+    {LESSON_NAME, SCENE_SCENARIO},
+    {LESSON_TEAM, SCENE_WARRIOR, LESSON_DRAWN}, // the lesson in teams, whose steps follow the draw
+    {LESSON_TEAM_SAVED, SCENE_WARRIOR},
+    {LESSON_FEED, SCENE_POWER_UP_RESULT},
+    {LESSON_AWAKEN, SCENE_EVOLUTION},
+    {LESSON_AWAKENED, SCENE_EVOLUTION_BASE_SELECT},
+    {LESSON_SECOND_BATTLE, SCENE_SCENARIO},
+    {LESSON_GACHA, SCENE_CONNECTION},
+    {LESSON_DRAWN, SCENE_WARRIOR},
 };
 
 // A lesson that was left in its middle begins anew.
@@ -104,11 +96,11 @@ void CCBSceneHome::goToLesson(int step)
         lesson = row.from <= step ? &row : lesson;
     setTutorialStep(lesson->step);
     m_nextSceneFile = lesson->screen;
-    if (lesson->step == 20)
+    if (lesson->step == LESSON_NAME)
         CCBSceneScenario::setScenario("prologue02", false, SCENE_FIRST_USER_NAME);
-    else if (lesson->step == 50)
+    else if (lesson->step == LESSON_SECOND_BATTLE)
         CCBSceneFirstUserName::queueStories();
-    else if (lesson->step == 70)
+    else if (lesson->step == LESSON_GACHA)
         setSceneParameter(CCBSceneConnection::createParameterFromType(CCBSceneConnection::FIRST_QUEST, "SceneInQuest"));
     getAnimationManager()->run(CCB_TIMELINE_SCENEOUT);
 }
@@ -146,24 +138,19 @@ void CCBSceneHome::startHttpRequest()
     httpRequest("load", createPostData(), {this, &CCBSceneHome::onHttpRequestCompleted}, 1);
 }
 
-void CCBSceneHome::pressedDialogButtonName(std::string name)
+void CCBSceneHome::answerButton(const std::string& name)
 {
-    if (answerDialogButton(name) || name != "http_errdig_ok")
+    if (name != "http_errdig_ok")
         return;
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
+    playSe(SE_TAP);
     startHttpRequest();
 }
 
 void CCBSceneHome::onHttpRequestCompleted(Node*, Object* response)
 {
     QNHttpResponseData reply(response);
-    if (isRefused(reply))
+    if (isRefused(reply) || noticeNewAssets(reply))
         return;
-    CCBSceneAssetsDownload::loadAssetsList(reply);
-    if (CCBSceneAssetsDownload::checkAssetsVersion()) {
-        openAssetsUpdateDialog();
-        return;
-    }
     updateServerData(&reply);
     setDateChanged(false);
     parseResponseData(reply);

@@ -11,10 +11,10 @@ public:
     void enter() override;
     void entered() override;
     void completedAnimationSequenceNamed(std::string_view timeline) override;
-    void pressedDialogButtonName(std::string name) override;
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
+    void answerButton(const std::string& name) override;
 
 private:
     void goToLesson(int step);

@@ -1,5 +1,6 @@
 #include "ccb/scene/home/CCBSceneInformation.h"
 
+#include "ccb/CCBSceneManager.h"
 #include "ccb/LayoutClass.h"
 #include "common/QNCommon.h"
 #include "engine/draw/View.h"
@@ -59,9 +60,12 @@ bool CCBSceneInformation::writeResourceFile(std::string_view archive)
 
 // ---- The screen
 
-CCBSceneInformation* CCBSceneInformation::create()
+void CCBSceneInformation::open(Page page, const std::string& id, const char* backTo)
 {
-    return engine::create<CCBSceneInformation>();
+    m_typeKey = page;
+    m_id = id;
+    m_returnSceneFile = backTo;
+    CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_INFORMATION);
 }
 
 void CCBSceneInformation::bindLayout(LayoutBindings& layout)

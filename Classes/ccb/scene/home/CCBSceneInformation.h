@@ -25,6 +25,7 @@ public:
     static bool writeResourceFile(std::string_view archive);
 
     static CCBSceneInformation* create();
+    static void open(Page page, const std::string& id, const char* backTo);
 
     void enter() override;
     void setWebViewType(int page);

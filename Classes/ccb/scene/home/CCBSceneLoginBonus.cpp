@@ -9,10 +9,10 @@
 #include "ccb/scene/home/CCBSceneLoginBonusMessage.h"
 #include "ccb/scene/home/CCBScenePopUpInformation.h"
 #include "common/Json.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "framework/QNMasterDataManager.h"
-#include "framework/QNResourceManager.h"
 
 using namespace engine;
 
@@ -90,11 +90,6 @@ struct CCBSceneLoginBonus::Sheet {
 };
 
 static constexpr char TOTAL_IN[] = "SceneInNormal", TOTAL_OUT[] = "SceneOutNormal";
-
-CCBSceneLoginBonus* CCBSceneLoginBonus::create()
-{
-    return engine::create<CCBSceneLoginBonus>();
-}
 
 CCBSceneLoginBonus::~CCBSceneLoginBonus()
 {
@@ -174,7 +169,7 @@ void CCBSceneLoginBonus::pressedOK(Object*)
 {
     if (!m_touchOn)
         return;
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
+    playSe(SE_TAP);
     if (m_sheet && m_sheetPage == STAMPED)
         turnSheet();
     else
@@ -236,13 +231,6 @@ static std::vector<BonusValue> currenciesOf(const LoginBonusElement& bonus)
     return values;
 }
 
-static MasterCharacterData cardOf(const std::string& serialId)
-{
-    MasterCharacterData card;
-    QNMasterDataManager::sharedMasterDataManager()->getCharacterData(serialId, &card);
-    return card;
-}
-
 static std::string cardIcon(const std::string& serialId)
 {
     return QNCommon::getThumbnailFileNameFormSerialId(withoutLetters(serialId));
@@ -263,7 +251,7 @@ void CCBSceneLoginBonus::showSheet(const Sheet& sheet, const LoginBonusElement& 
 
     std::vector<BonusValue> values = currenciesOf(bonus);
     for (const std::string& id : bonus.characters)
-        values.push_back({cardIcon(id), cardOf(id).name, "", ""});
+        values.push_back({cardIcon(id), masterCard(id).name, "", ""});
     const bool isSingle = values.size() == 1;
     values.resize(m_rows.size());
     for (size_t i = 0; i < m_rows.size(); ++i) {
@@ -304,7 +292,7 @@ void CCBSceneLoginBonus::showTotal(const LoginBonusElement& bonus)
         icon = value.icon;
     }
     if (!bonus.characters.empty()) {
-        message = cardTitle(cardOf(bonus.characters.front()));
+        message = cardTitle(masterCard(bonus.characters.front()));
         icon = cardIcon(bonus.characters.front());
     }
     if (!bonus.items.empty()) {

@@ -5,7 +5,6 @@
 #include "ccb/LayoutClass.h"
 #include "common/Json.h"
 #include "engine/core/Values.h"
-#include "framework/QNResourceManager.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -32,11 +31,6 @@ Dictionary* CCBSceneLoginBonusMessage::createParameter(const std::string& nextSc
     parameter->set("nextSceneFile", nextScene);
     parameter->set("nextTimeline", timeline);
     return parameter;
-}
-
-CCBSceneLoginBonusMessage* CCBSceneLoginBonusMessage::create()
-{
-    return engine::create<CCBSceneLoginBonusMessage>();
 }
 
 void CCBSceneLoginBonusMessage::bindLayout(LayoutBindings& layout)
@@ -73,7 +67,7 @@ void CCBSceneLoginBonusMessage::pressedOK(Object*)
 {
     if (!std::exchange(m_touchOn, false))
         return;
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
+    playSe(SE_TAP);
     if (m_next < m_messageList.size()) {
         m_ccbMessageFont->setText("");
         getAnimationManager()->run(NEXT_MESSAGE);

@@ -5,16 +5,15 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/obj/home/CCBLoginBonusRouletteObj.h"
-#include "ccb/scene/base/ScreenNotice.h"
-#include "ccb/scene/friend/MailStore.h"
 #include "ccb/scene/home/CCBSceneLoginBonusMessage.h"
 #include "ccb/scene/home/CCBScenePopUpInformation.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/LoginBonusRouletteData.h"
+#include "save/MailStore.h"
+#include "save/StoredPlayer.h"
 #include "util/QNRandom.h"
 
 using namespace engine;
@@ -26,7 +25,6 @@ LAYOUT_CLASS(CCBSceneLoginBonusRoulette);
 static constexpr char SPINNING[] = "SceneStartRoulette", SPINNING_DOUBLE[] = "SceneStartWRoulette";
 static constexpr char OUT_RESULT[] = "SceneOutResult", OUT_END[] = "SceneOutEnd";
 static constexpr char BUTTON_YES[] = "ButtonNameYes", BUTTON_NO[] = "ButtonNameNo";
-static constexpr int NOT_POSSIBLE = 20; // the result code for too few gems, or for a game that is over
 
 // ---- What the player's input does in each state. The first row that fits counts.
 
@@ -105,11 +103,6 @@ void CCBSceneLoginBonusRoulette::answerButton(const std::string& name)
 }
 
 // ---- The layout
-
-Roulette* CCBSceneLoginBonusRoulette::create()
-{
-    return engine::create<Roulette>();
-}
 
 CCBSceneLoginBonusRoulette::~CCBSceneLoginBonusRoulette() = default;
 
@@ -241,27 +234,19 @@ void CCBSceneLoginBonusRoulette::askForDoubleUp()
 
 void CCBSceneLoginBonusRoulette::askToPay(int price)
 {
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
     const ScreenNotice question{.title = "確認",
-        .texts = {{format("ダイヤ所持数:%s個", QNCommon::stringThousandsSeparator(player.stone).c_str())},
+        .texts = {{format("ダイヤ所持数:%s個", QNCommon::stringThousandsSeparator(storedPlayer().stone).c_str())},
             {format("必要ダイヤ:%d個", price)}, {"上記のダイヤが消費されます。\nよろしいですか？"}},
-        .buttons = ScreenNotice::yesOrNo(BUTTON_YES, BUTTON_NO),
-        .align = Align::centre};
-    if (m_question)
-        m_question->removeFromParent();
-    m_question = question.build(this);
-    getEtoENode()->addChild(m_question);
-    m_question->open();
+        .buttons = ScreenNotice::yesOrNo(BUTTON_YES, BUTTON_NO)};
+    showDialog(m_question, question.build(this));
 }
 
 // What every reply of the roulette may bring.
 static void takeGemsAndKey(const picojson::object& reply)
 {
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    SavePlayerData player = storedPlayer();
     player.stone = json::integer(json::object(reply, "player"), "stone", player.stone);
-    QNSaveDataManager::sharedSaveDataManager()->setPlayerData(&player);
+    storePlayer(player);
     Data::sessionKey = json::text(reply, "session_key");
 }
 
@@ -269,16 +254,20 @@ static void takeGemsAndKey(const picojson::object& reply)
 void CCBSceneLoginBonusRoulette::pay(const char* api, picojson::object body, ScreenRequest::Answer done)
 {
     const auto notPossible = [this](QNHttpResponseData&) {
-        openConnectionErrorDialog(NOT_POSSIBLE, ConnectError::byResultCode);
+        openConnectionErrorDialog(RESULT_NOT_POSSIBLE, ConnectError::byResultCode);
     };
     const auto stepsBack = [this](int resultCode) {
-        const bool wasRefused = resultCode > 1;
+        const bool wasRefused = ScreenRequest::whenRefused(resultCode);
         if (wasRefused)
             take(KEEP);
         return wasRefused;
     };
     body["session_key"] = json::value(Data::sessionKey);
-    request({.api = api, .body = body, .done = done, .ownCodes = {{NOT_POSSIBLE, notPossible}}, .givesUp = stepsBack});
+    request({.api = api,
+        .body = body,
+        .done = done,
+        .ownCodes = {{RESULT_NOT_POSSIBLE, notPossible}},
+        .givesUp = stepsBack});
 }
 
 void CCBSceneLoginBonusRoulette::retry()
@@ -322,7 +311,7 @@ void CCBSceneLoginBonusRoulette::finish()
     // The server knows no such game: the home screen will bring the one that it has, if any.
     const auto over = [this](QNHttpResponseData&) { layerReplaceScene(SCENE_HOME, true); };
     request({"roulette/finish", {{"challenge", picojson::value(false)}, {"session_key", json::value(Data::sessionKey)}},
-        done, {{NOT_POSSIBLE, over}}});
+        done, {{RESULT_NOT_POSSIBLE, over}}});
 }
 
 void CCBSceneLoginBonusRoulette::fetchNewCounts()

@@ -1,6 +1,5 @@
 #include "ccb/scene/home/CCBSceneMypage.h"
 
-#include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CardLook.h"
@@ -12,23 +11,18 @@
 #include "ccb/scene/quest/CCBSceneQuest.h"
 #include "common/QNCommon.h"
 #include "framework/BrowserLauncher.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/BadgeData.h"
 #include "records/EventQuestInfo.h"
 #include "records/MypageData.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBSceneMypage);
 
-CCBSceneMypage* CCBSceneMypage::create()
-{
-    return engine::create<CCBSceneMypage>();
-}
-
 CCBSceneMypage::CCBSceneMypage()
     : FooterScreen({.marquee = "MQ004811",
-        .background = "images/layout/bg_download.png",
+        .background = BACKGROUND_DOWNLOAD,
         .readyAfter = {CCB_TIMELINE_SCENEIN, CCB_TIMELINE_SCENEINQUEST}})
 {}
 
@@ -80,17 +74,12 @@ void CCBSceneMypage::changeCharacter()
 {
     static constexpr int SHOWN = 4;
 
-    const QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
     if (MypageData::character_id >= SHOWN)
         MypageData::characterDataClear();
-    SavePlayerData player;
-    save->getPlayerData(&player);
-    SaveTeamData team;
-    save->getTeamDataFromSlotId(player.teamSlot, &team);
+    const SaveTeamData team = storedTeam(storedPlayer().teamSlot);
     const int member = team.*TEAM_PLACES[MypageData::character_id];
-    SaveCharacterData card;
-    save->getCharacterDataFromInventoryId(member == -1 ? team.leader : member, &card);
-    QNCommon::reloadSpritePixelFormat(m_ccbSpriteCha, cardPicture(card.serialid), PixelFormat::rgba8888);
+    QNCommon::reloadSpritePixelFormat(
+        m_ccbSpriteCha, cardPicture(storedCard(member == -1 ? team.leader : member).serialid), PixelFormat::rgba8888);
     MypageData::setMypageData(MypageData::character_id + 1);
 }
 
@@ -137,10 +126,7 @@ void CCBSceneMypage::pressedNoti(Object*, unsigned)
 {
     playSe(SE_TAP);
     request({.api = "load/information", .done = [](QNHttpResponseData&) {
-                 CCBSceneInformation::m_id.clear();
-                 CCBSceneInformation::m_typeKey = CCBSceneInformation::NOTICES;
-                 CCBSceneInformation::m_returnSceneFile = SCENE_MYPAGE;
-                 CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_INFORMATION);
+                 CCBSceneInformation::open(CCBSceneInformation::NOTICES, "", SCENE_MYPAGE);
              }});
 }
 
@@ -252,7 +238,7 @@ void CCBSceneMypage::pressedBanner(const MypageBannerData& banner)
         setSceneOut(SCENE_WARRIOR);
         break;
     case SPECIAL_QUESTS:
-        CCBSceneQuest::m_nStartViewMode = 2;
+        CCBSceneQuest::m_nStartViewMode = CCBSceneQuest::VIEW_SPECIAL_LIST;
         setSceneOut(SCENE_QUEST);
         break;
     }

@@ -8,7 +8,6 @@
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/io/Settings.h"
-#include "framework/QNResourceManager.h"
 #include "records/BadgeData.h"
 
 using namespace engine;
@@ -53,11 +52,6 @@ void CCBScenePopUpInformation::parseAttention(const picojson::object& attention)
 
 // ---- The screen
 
-CCBScenePopUpInformation* CCBScenePopUpInformation::create()
-{
-    return engine::create<CCBScenePopUpInformation>();
-}
-
 void CCBScenePopUpInformation::bindLayout(LayoutBindings& layout)
 {
     CCBSceneLayer::bindLayout(layout);
@@ -69,7 +63,7 @@ void CCBScenePopUpInformation::enter()
 {
     CCBSceneLayer::enter();
     setAnimationManager(Timelines::of(this), this);
-    QNCommon::reloadSpritePixelFormat(m_ccbSpriteBg, "images/layout/background001.jpg", PixelFormat::rgb565);
+    QNCommon::reloadSpritePixelFormat(m_ccbSpriteBg, BACKGROUND_MENU, PixelFormat::rgb565);
 }
 
 void CCBScenePopUpInformation::completedAnimationSequenceNamed(std::string_view timeline)
@@ -112,10 +106,8 @@ void CCBScenePopUpInformation::openNext()
 
 void CCBScenePopUpInformation::openNotice(DialogObj* dialog)
 {
-    dialog->addItemButtonGroupSetings({{"OK", "ok", DIALOG_BUTTON_STRONG}}, "button");
-    getEtoENode()->addChild(dialog, Z_TOP);
-    dialog->open();
-    m_notice = dialog;
+    dialog->addItemButtonGroupSetings(ScreenNotice::ok("ok"), "button");
+    showDialog(m_notice, dialog, Z_TOP);
 }
 
 void CCBScenePopUpInformation::openHelpCountDialog()
@@ -134,8 +126,7 @@ void CCBScenePopUpInformation::openHelpCountDialog()
         {"info_6", ""},
         {"info_7", format("フレンドガチャを %d回引けます。", m_nFriendPoint / DRAW_PRICE)},
     };
-    DialogObj* const dialog = createBaseDialog(false);
-    dialog->addItemTitleString("援軍履歴", "title");
+    DialogObj* const dialog = ScreenNotice{"援軍履歴"}.build(this);
     for (const auto& [id, text] : lines)
         dialog->addItemStringBox(text, Align::left, LINE, id);
     openNotice(dialog);
@@ -143,25 +134,19 @@ void CCBScenePopUpInformation::openHelpCountDialog()
 
 void CCBScenePopUpInformation::openMailCountDialog()
 {
-    DialogObj* const dialog = createBaseDialog(false);
-    dialog->addItemTitleString("手紙", "title");
-    dialog->addItemString(format("未読の手紙が%d通あります。", m_nNewMailCount), "info_1");
-    openNotice(dialog);
+    openNotice(ScreenNotice{"手紙", {format("未読の手紙が%d通あります。", m_nNewMailCount)}}.build(this));
 }
 
 void CCBScenePopUpInformation::openAttentionDialog()
 {
-    DialogObj* const dialog = createBaseDialog(false);
-    dialog->addItemTitleString(std::exchange(m_attentionTitle, {}), "title");
-    dialog->addItemString(std::exchange(m_attentionText, {}), "info_1");
-    openNotice(dialog);
+    openNotice(ScreenNotice{std::exchange(m_attentionTitle, {}), {std::exchange(m_attentionText, {})}}.build(this));
 }
 
-void CCBScenePopUpInformation::pressedDialogButtonName(std::string name)
+void CCBScenePopUpInformation::answerButton(const std::string& name)
 {
-    if (answerDialogButton(name) || name != "ok" || !m_notice)
+    if (name != "ok" || !m_notice)
         return;
-    QNResourceManager::sharedSoundManager()->playEffectSe(SE_TAP);
+    playSe(SE_TAP);
     m_bNextOnClose = true;
     m_notice->close();
 }

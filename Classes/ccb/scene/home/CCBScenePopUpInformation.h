@@ -20,7 +20,6 @@ public:
 
     void enter() override;
     void completedAnimationSequenceNamed(std::string_view timeline) override;
-    void pressedDialogButtonName(std::string name) override;
     void completeDialogClose(engine::Object* dialog) override;
 
     static inline int m_nFriendCount = 0, m_nOtherCount = 0;     // times that friends and others took the player along
@@ -30,6 +29,7 @@ public:
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
+    void answerButton(const std::string& name) override;
 
 private:
     struct Notice {

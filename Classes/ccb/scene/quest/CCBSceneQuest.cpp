@@ -3,6 +3,8 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/PictureCaches.h"
+#include "ccb/navi/TutorialGuide.h"
 #include "ccb/obj/base/CCBScrollbarObj.h"
 #include "ccb/obj/card/ThumbnailSprite.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"
@@ -15,12 +17,12 @@
 #include "ccb/scene/story/CCBSceneScenario.h"
 #include "common/QNCommon.h"
 #include "framework/QNResourceManager.h"
-#include "framework/QNSaveDataManager.h"
 #include "master/QuestData.h"
 #include "puzzle/PuzzleManager.h"
 #include "records/DungeonSelect.h"
 #include "records/EventQuestInfo.h"
 #include "records/FriendList.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -44,11 +46,6 @@ static constexpr char AREAS_IN[] = "SceneInArea", AREAS_IDLE[] = "SceneIdleArea"
 static constexpr char AREAS_TO_WORLD[] = "SceneChangeAreaToScenario", TO_HELPERS[] = "SceneToFriendHelp";
 static constexpr char OPENING_IN[] = "SceneReleaseInArea", OPENING_OUT[] = "SceneReleaseOutArea";
 static constexpr char CHAPTER_OPENED[] = "SceneReleaseOutQuest";
-
-CCBSceneQuest* CCBSceneQuest::create()
-{
-    return engine::create<CCBSceneQuest>();
-}
 
 CCBSceneQuest::CCBSceneQuest() = default;
 CCBSceneQuest::~CCBSceneQuest() = default;
@@ -105,8 +102,6 @@ static int phaseOf(const std::string& questId)
 
 void CCBSceneQuest::onEntry()
 {
-    static constexpr int MAP_LESSON = 40; // the tutorial's step
-
     CCBSceneGacha::downloadCountClear();
     if (std::exchange(m_removeNoUseResource, false))
         dropUnusedPictures();
@@ -120,7 +115,7 @@ void CCBSceneQuest::onEntry()
         if (m_nPhaseType == PHASE_STORY)
             m_nStoryType = QuestData::getStoryType(DungeonSelect::questId);
     }
-    m_isTutorial = getTutorialStep() == MAP_LESSON;
+    m_isTutorial = getTutorialStep() == LESSON_AWAKENED;
     if (m_isTutorial)
         m_nStoryType = 1;
     m_ccbBackButton->setEnabled(!m_isTutorial);
@@ -131,8 +126,6 @@ void CCBSceneQuest::onEntry()
     m_specialList->setDelegate(this);
     m_characterList = as<CCBScenePartsListQuestCharacter>(m_character.view->container());
     m_characterList->setDelegate(this);
-    m_special.view->setListener(this);
-    m_character.view->setListener(this);
     createWorld();
     checkGuerrillaQuestId();
     scheduleUpdate();
@@ -150,10 +143,8 @@ void CCBSceneQuest::onEntry()
         setStep(Step::toWorld);
     }
 
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
     if (!checkTeamCostOverQuest())
-        checkPlayerLevel(player.rank);
+        checkPlayerLevel(storedPlayer().rank);
 }
 
 void CCBSceneQuest::update(float)
@@ -293,7 +284,7 @@ void CCBSceneQuest::pressedExit(Object*, unsigned)
 void CCBSceneQuest::pressedQuestEventButton(CCBScenePartsButtonQuestEvent*)
 {
     playSe(SE_TAP);
-    EventQuestInfo::setEventTopParam(0, "");
+    EventQuestInfo::setEventTopParam(FROM_MAP, "");
     setSceneOut(SCENE_QUEST_EVENT_TOP);
 }
 
@@ -321,7 +312,7 @@ void CCBSceneQuest::showPhase()
         m_specialList->resetIcon();
     else if (!std::exchange(m_hasCharacterList, true))
         m_characterList->reloadContainer();
-    panel(m_nPhaseType).bar->init(panel(m_nPhaseType).view);
+    panel(m_nPhaseType).bar->follow(panel(m_nPhaseType).view);
 }
 
 // The lists and their areas have a ground of their own; the story's areas lie over the map.
@@ -333,13 +324,8 @@ void CCBSceneQuest::showBackground()
     m_ccbWorldViewNode->parent()->setVisible(!hasGround);
     if (hasGround) {
         QNCommon::reloadSpritePixelFormat(
-            m_ccbBG, inTower ? "images/layout/background005.jpg" : "images/layout/quest_bg.png", PixelFormat::rgb565);
+            m_ccbBG, inTower ? BACKGROUND_TOWER : BACKGROUND_QUEST_LISTS, PixelFormat::rgb565);
     }
-}
-
-void CCBSceneQuest::scrollViewDidScroll(ScrollView* view)
-{
-    (view == m_special.view ? m_special : m_character).bar->scrollViewDidScroll(view);
 }
 
 // ---- Choosing a quest
@@ -380,8 +366,6 @@ void CCBSceneQuest::chooseQuest(const Dictionary& quest)
 // The ranking event and the tower have an entrance of their own between the map and their areas.
 bool CCBSceneQuest::leaveForEventTop(Way way)
 {
-    static constexpr int FROM_QUEST = 1;
-
     if (QNCommon::isEventQuest(DungeonSelect::questId)) {
         EventQuestInfo::setEventTopParam(FROM_QUEST, DungeonSelect::questId);
         setSceneOut(SCENE_QUEST_EVENT_TOP, way);

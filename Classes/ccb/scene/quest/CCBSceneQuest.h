@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ccb/navi/CCBNaviCharaControler.h"
+#include "ccb/navi/TutorialGuide.h"
 #include "ccb/obj/gacha/CCBGachaBannerInfo.h"
 #include "ccb/obj/quest/CCBGuerrillaInfo.h"
 #include "ccb/parts/quest/CCBScenePartsButtonQuestEvent.h"
@@ -28,8 +29,7 @@ class CCBSceneQuest : public FooterScreen,
                       public CCBGuerrillaInfoDelegate,
                       public CCBGachaBannerInfoDelegate,
                       public CCBScenePartsButtonQuestEventDelegate,
-                      public PagedScrollLayerDelegate,
-                      public engine::ScrollViewListener {
+                      public PagedScrollLayerDelegate {
 public:
     enum ViewMode { VIEW_WORLD = 0, VIEW_AREAS = 1, VIEW_SPECIAL_LIST = 2 };
     enum Phase { PHASE_STORY = 0, PHASE_SPECIAL = 1, PHASE_CHARACTER = 2 };
@@ -71,7 +71,6 @@ public:
     void scrollLayerScrollingStarted(PagedScrollLayer* layer) override;
     void scrollLayerScrollingMoved(PagedScrollLayer* layer) override;
     void scrollLayerScrolledToPageNumber(PagedScrollLayer* layer, int page) override;
-    void scrollViewDidScroll(engine::ScrollView* view) override;
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;

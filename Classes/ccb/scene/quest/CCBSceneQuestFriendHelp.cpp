@@ -2,14 +2,12 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/dialog/DialogItemSortGroupObj.h"
+#include "ccb/PictureCaches.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/navi/CCBNaviCharactor.h"
 #include "ccb/parts/friend/CCBScenePartsButtonFriend.h"
-#include "ccb/scene/boot/CCBSceneAssetsDownload.h"
 #include "ccb/scene/quest/ChosenQuest.h"
 #include "common/QNCommon.h"
-#include "framework/QNSaveDataManager.h"
 #include "framework/VKResourceManager.h"
 #include "puzzle/PuzzleManager.h"
 #include "records/DungeonSelect.h"
@@ -23,23 +21,7 @@ using namespace engine;
 LAYOUT_CLASS(CCBSceneQuestFriendHelp);
 
 static constexpr char DATA_LOAD[] = "SceneDataLoad";
-static constexpr char SORT_CLOSE[] = "dialog_sort_close", TUTORIAL_BUTTON[] = "tutorialButton";
-
-// In the order of the dialog.
-static constexpr struct Order {
-    SortTargetButtonList target;
-    const char *text, *button;
-    SortTargetButtonList next; // of the button's steps
-} SORTS[] = {
-    {SortTargetButtonList::favourite, "お気に入り", "dialog_sort_okini", SortTargetButtonList::rarity},
-    {SortTargetButtonList::lastLogin, "最終ログイン", "dialog_sort_login", SortTargetButtonList::attribute},
-    {SortTargetButtonList::attribute, "属性順", "dialog_sort_region", SortTargetButtonList::hp},
-    {SortTargetButtonList::hp, "HP順", "dialog_sort_hp", SortTargetButtonList::attack},
-    {SortTargetButtonList::attack, "攻撃力順", "dialog_sort_atk", SortTargetButtonList::heal},
-    {SortTargetButtonList::heal, "回復力順", "dialog_sort_heal", SortTargetButtonList::favourite},
-    {SortTargetButtonList::rarity, "レアリティ", "dialog_sort_rarity", SortTargetButtonList::type},
-    {SortTargetButtonList::type, "武器順", "dialog_sort_charaType", SortTargetButtonList::lastLogin},
-};
+static constexpr char TUTORIAL_BUTTON[] = "tutorialButton";
 
 void CCBSceneQuestFriendHelp::setMatchLessState(int team)
 {
@@ -51,11 +33,6 @@ void CCBSceneQuestFriendHelp::clearMatchLessState()
 {
     g_bMatchLessFlag = false;
     g_nTeamIndex = -1;
-}
-
-CCBSceneQuestFriendHelp* CCBSceneQuestFriendHelp::create()
-{
-    return engine::create<CCBSceneQuestFriendHelp>();
 }
 
 CCBSceneQuestFriendHelp::CCBSceneQuestFriendHelp()
@@ -71,12 +48,11 @@ CCBSceneQuestFriendHelp::~CCBSceneQuestFriendHelp()
 void CCBSceneQuestFriendHelp::bindLayout(LayoutBindings& layout)
 {
     CCBSceneButtonList::bindLayout(layout);
-    layout.member("m_ccbScrollView", m_ccbList);
+    bindList(layout);
     layout.member("m_ccbScenePartsPopStatus", m_ccbScenePartsPopStatus);
     layout.member("m_ccbBackButton", m_ccbButtonBack);
     layout.member("m_ccbAreaBg", m_ccbAreaBg);
     layout.member("m_ccbAreaSpBg", m_ccbAreaSpBg);
-    layout.member("m_ccbScrollBar", m_ccbScrollBar);
     layout.member("_reloadButton", m_reloadButton);
     layout.member("_ccbUpdateCountNode", m_ccbUpdateCountNode);
     layout.member("_ccbUpdateCountText", m_ccbUpdateCountText);
@@ -90,18 +66,17 @@ void CCBSceneQuestFriendHelp::bindLayout(LayoutBindings& layout)
 
 void CCBSceneQuestFriendHelp::onEntry()
 {
-    static constexpr int LESSON_STEP = 40, FEWEST_GUESTS = 5;
+    static constexpr int FEWEST_GUESTS = 5;
 
-    m_list = as<CCBScenePartsListFriendHelp>(m_ccbList->container());
+    m_list = as<CCBScenePartsListFriendHelp>(m_ccbScrollView->container());
     m_list->setDelegate(this);
-    m_ccbList->setListener(this);
     m_ccbScenePartsPopStatus->setDelegate(this);
     m_ccbScenePartsPopStatus->setEnabled(false);
     chosenQuest::showBackground(m_ccbAreaBg, m_ccbAreaSpBg);
-    sortBy(keepSortTarget);
+    beginSorting(keepSortTarget);
     scheduleUpdate();
 
-    m_isTutorial = getTutorialStep() == LESSON_STEP;
+    m_isTutorial = getTutorialStep() == LESSON_AWAKENED;
     if (m_isTutorial || g_bMatchLessFlag)
         lockFooter(true);
     if (m_isTutorial)
@@ -115,10 +90,9 @@ void CCBSceneQuestFriendHelp::onEntry()
 
 void CCBSceneQuestFriendHelp::setInputEnabled(bool on)
 {
-    m_ccbList->setTouchEnabled(on);
+    CCBSceneButtonList::setInputEnabled(on);
     m_list->setTouchEnabled(on);
-    for (Control* const button : std::initializer_list<Control*>{m_ccbButtonBack, m_ccbSortButton, m_reloadButton})
-        button->setTouchEnabled(on);
+    m_reloadButton->setTouchEnabled(on);
 }
 
 // ---- The candidates
@@ -138,16 +112,12 @@ void CCBSceneQuestFriendHelp::loadCandidates()
             [this](int) {
                 backToAreas();
                 return true;
-            }});
+            },
+        .checksAssets = true});
 }
 
 void CCBSceneQuestFriendHelp::takeCandidates(QNHttpResponseData& reply)
 {
-    CCBSceneAssetsDownload::loadAssetsList(reply);
-    if (CCBSceneAssetsDownload::checkAssetsVersion()) {
-        openAssetsUpdateDialog();
-        return;
-    }
     FriendListManager::reload(QNCommon::getServerClock(), &reply);
     if (std::exchange(m_isReloading, false)) {
         m_reloadRest = static_cast<float>(FriendListManager::reloadButtonEnableAtTime);
@@ -163,13 +133,8 @@ void CCBSceneQuestFriendHelp::showCandidates()
     m_list->reloadContainer();
     m_list->callMenuSceneIn(CCBScenePartslListContainer::AT_ONCE);
     m_list->sortList(m_sortTarget);
-    m_ccbScrollBar->init(m_ccbList);
+    m_ccbScrollBar->follow(m_ccbScrollView);
     run(CCB_TIMELINE_SCENEIN);
-}
-
-void CCBSceneQuestFriendHelp::scrollViewDidScroll(ScrollView* list)
-{
-    m_ccbScrollBar->scrollViewDidScroll(list);
 }
 
 void CCBSceneQuestFriendHelp::pressedReloadButton(Object*, unsigned)
@@ -199,38 +164,13 @@ void CCBSceneQuestFriendHelp::showReloadRest()
 
 // ---- Their order
 
-static int placeInDialog(SortTargetButtonList target)
+// Helpers have no date of registration.
+SortTargetButtonList CCBSceneQuestFriendHelp::orderAfter(SortTargetButtonList target) const
 {
-    const Order* const order = std::ranges::find(SORTS, target, &Order::target);
-    return order == std::end(SORTS) ? 0 : static_cast<int>(order - SORTS);
-}
+    using enum SortTargetButtonList;
+    static constexpr std::array STEPS{favourite, rarity, type, lastLogin, attribute, hp, attack, heal};
 
-void CCBSceneQuestFriendHelp::pressedSoat(Object*, unsigned)
-{
-    playSe(SE_PAGE);
-    if (QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->listArrangement == 1)
-        openSortDialog();
-    else
-        sortBy(SORTS[placeInDialog(m_sortTarget)].next);
-}
-
-void CCBSceneQuestFriendHelp::sortBy(SortTargetButtonList target)
-{
-    keepSortTarget = m_sortTarget = target;
-    m_list->sortList(target);
-    setSortImage(target);
-}
-
-void CCBSceneQuestFriendHelp::openSortDialog()
-{
-    std::vector<DialogBtnSeting> buttons;
-    for (const Order& order : SORTS)
-        buttons.push_back({order.text, order.button});
-    DialogObj* const dialog = createSlidingDialog(this);
-    m_sortButtons = dialog->addItemSortButtonGroupSetings(buttons, placeInDialog(m_sortTarget), "button");
-    dialog->addItemString("", "space");
-    dialog->addItemButtonGroupSetings({{"閉じる", SORT_CLOSE, DIALOG_BUTTON_STRONG}}, "button");
-    openOwnDialog(dialog);
+    return STEPS[(std::ranges::find(STEPS, target) - STEPS.begin() + 1) % STEPS.size()];
 }
 
 void CCBSceneQuestFriendHelp::answerButton(const std::string& name)
@@ -238,13 +178,8 @@ void CCBSceneQuestFriendHelp::answerButton(const std::string& name)
     if (name == TUTORIAL_BUTTON) {
         playSe(SE_TAP);
         m_navigator->close();
-    } else if (name == SORT_CLOSE) {
-        playSe(SE_BACK);
-        closeOwnDialog();
-    } else if (const Order* const order = std::ranges::find(SORTS, name, &Order::button); order != std::end(SORTS)) {
-        playSe(SE_TAP);
-        m_sortButtons->setSelect(placeInDialog(order->target));
-        sortBy(order->target);
+    } else {
+        answerSortButton(name);
     }
 }
 
@@ -252,7 +187,7 @@ void CCBSceneQuestFriendHelp::answerButton(const std::string& name)
 
 void CCBSceneQuestFriendHelp::selectFriendHelp(Dictionary* helper, int)
 {
-    if (!m_ccbList->getMoveFlag())
+    if (!m_ccbScrollView->getMoveFlag())
         openPopUp(helper);
 }
 
@@ -270,27 +205,24 @@ void CCBSceneQuestFriendHelp::thumbnailTapEvent(ThumbnailSprite* sender, Touch* 
 
 void CCBSceneQuestFriendHelp::thumbnailLongTapEvent(ThumbnailSprite* sender, Touch* touch)
 {
-    if (!isOnButtons(touch) && !m_ccbList->getMoveFlag())
-        showStatus(*m_list->getButtonTag(sender->userData())->getUserInfo());
+    if (!isOnButtons(touch) && !m_ccbScrollView->getMoveFlag())
+        showLeaderOf(*m_list->getButtonTag(sender->userData())->getUserInfo());
 }
 
 void CCBSceneQuestFriendHelp::openPopUp(Dictionary* helper)
 {
     playSe(SE_TAP);
     m_shownHelper = helper;
-    CharacterParameter leader;
-    leader.getCharacterParameterFromSaveData(QNCommon::leaderCard(*helper->dictionary("leader")));
+    CharacterParameter leader = leaderOf(*helper);
     m_ccbScenePartsPopStatus->setParameter(&leader, helper->text("name"), helper->text("userId"));
-    m_ccbScenePartsPopStatus->setEnabled(true);
-    m_ccbScenePartsPopStatus->runTimeline(CCB_TIMELINE_SCENEPOPIN);
+    m_ccbScenePartsPopStatus->popIn();
     holdInput(true);
 }
 
 void CCBSceneQuestFriendHelp::closePopUp()
 {
     m_shownHelper = nullptr;
-    m_ccbScenePartsPopStatus->setEnabled(false);
-    m_ccbScenePartsPopStatus->runTimeline(CCB_TIMELINE_SCENEPOPOUT);
+    m_ccbScenePartsPopStatus->popOut();
 }
 
 void CCBSceneQuestFriendHelp::completedPopStatusAnimationSequenceNamed(std::string_view timeline)
@@ -315,19 +247,13 @@ void CCBSceneQuestFriendHelp::pressedButtonTop(Object*, unsigned)
 void CCBSceneQuestFriendHelp::pressedButtonMiddle(Object*, unsigned)
 {
     if (m_shownHelper)
-        showStatus(*m_shownHelper);
+        showLeaderOf(*m_shownHelper);
 }
 
 void CCBSceneQuestFriendHelp::pressedButtonBottom(Object*, unsigned)
 {
     playSe(SE_BACK);
     closePopUp();
-}
-
-void CCBSceneQuestFriendHelp::showStatus(const Dictionary& helper)
-{
-    playSe(SE_TAP);
-    visit(SCENE_STATUS, {.out = CCB_TIMELINE_SCENETOSTATUS, .parameter = statusOfHelper(helper, getSceneName())});
 }
 
 void CCBSceneQuestFriendHelp::onReturn()
@@ -360,7 +286,7 @@ void CCBSceneQuestFriendHelp::completeNaviCharaControlerClose(CCBNaviCharaContro
 void CCBSceneQuestFriendHelp::pressedBack(Object*, unsigned)
 {
     if (hasOwnDialog()) {
-        answerButton(SORT_CLOSE);
+        CCBSceneButtonList::pressedBack(nullptr, BACK_KEY);
     } else if (m_shownHelper) {
         pressedButtonBottom(nullptr, BACK_KEY);
     } else if (takesInput()) {

@@ -7,14 +7,11 @@
 #include "ccb/parts/friend/PlayerPopUps.h"
 #include "ccb/scene/base/CCBSceneButtonList.h"
 
-class DialogItemSortGroupObj;
-
 // Between the map and the start check: the player chooses whose leader joins the battle. The candidates stay in
 // FriendHelpList, and the server is asked again only when they are too few or too old.
 class CCBSceneQuestFriendHelp : public CCBSceneButtonList,
                                 public CCBScenePartsListFriendHelpDelegate,
                                 public CCBScenePartsPopHelpStatusDelegate,
-                                public engine::ScrollViewListener,
                                 public CCBNaviCharaControlerDelegate {
 public:
     // Set before it opens: the choice is for one of three teams. Lasts as long as the screen.
@@ -29,6 +26,7 @@ public:
     CCBSceneQuestFriendHelp();
     ~CCBSceneQuestFriendHelp() override;
 
+    engine::Node* getScrollViewContainer() override { return m_list; }
     void update(float seconds) override;
     void completedAnimationSequenceNamed(std::string_view timeline) override;
     void pressedFooterMenu(engine::Object* sender) override;
@@ -41,6 +39,7 @@ protected:
     void onExit() override;
     void setInputEnabled(bool on) override;
     void answerButton(const std::string& name) override;
+    SortTargetButtonList orderAfter(SortTargetButtonList target) const override;
 
 private:
     void loadCandidates();
@@ -48,11 +47,6 @@ private:
     void showCandidates();
     void pressedReloadButton(engine::Object* sender, unsigned event);
     void showReloadRest();
-    void scrollViewDidScroll(engine::ScrollView* list) override;
-
-    void pressedSoat(engine::Object* sender, unsigned event);
-    void sortBy(SortTargetButtonList target);
-    void openSortDialog();
 
     void selectFriendHelp(engine::Dictionary* helper, int tag) override;
     void thumbnailTapEvent(ThumbnailSprite* sender, engine::Touch* touch) override;
@@ -64,7 +58,6 @@ private:
     void pressedButtonMiddle(engine::Object* sender, unsigned event) override;
     void pressedButtonBottom(engine::Object* sender, unsigned event) override;
     void completedPopStatusAnimationSequenceNamed(std::string_view timeline) override;
-    void showStatus(const engine::Dictionary& helper);
 
     void beginLesson();
     void completeNaviCharaControlerClose(CCBNaviCharaControler* sender) override;
@@ -72,19 +65,16 @@ private:
     void leaveFor(std::string_view file, Way way);
     void backToAreas();
 
-    engine::Ref<CCBScenePartsListScrollView> m_ccbList;
     engine::Ref<CCBScenePartsListFriendHelp> m_list;
-    engine::Ref<CCBScrollbarObj> m_ccbScrollBar;
     engine::Ref<CCBScenePartsPopHelpStatus> m_ccbScenePartsPopStatus;
     engine::Ref<engine::Sprite> m_ccbAreaBg, m_ccbAreaSpBg;
     engine::Ref<engine::Button> m_reloadButton;
     engine::Ref<engine::Node> m_ccbUpdateCountNode;
     engine::Ref<engine::BitmapLabel> m_ccbUpdateCountText;
 
-    engine::Ref<engine::Dictionary> m_shownHelper;   // while the pop-up is open
-    DialogItemSortGroupObj* m_sortButtons = nullptr; // in the sort dialog
-    bool m_isReloading = false;                      // at the player's wish
-    float m_reloadRest = 0;                          // seconds until he may again
+    engine::Ref<engine::Dictionary> m_shownHelper; // while the pop-up is open
+    bool m_isReloading = false;                    // at the player's wish
+    float m_reloadRest = 0;                        // seconds until he may again
     bool m_isTutorial = false;
     engine::Ref<CCBNaviCharaControler> m_navigator;
 };

@@ -5,13 +5,13 @@
 #include "ccb/obj/base/CCBScrollbarObj.h"
 #include "ccb/parts/base/CCBScenePartsListScrollView.h"
 #include "ccb/scene/card/CCBSceneTeam.h"
+#include "ccb/scene/card/CardWarnings.h"
 #include "ccb/scene/quest/CCBSceneQuest.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "framework/BrowserLauncher.h"
 #include "framework/QNHttpResponseData.h"
-#include "framework/QNSaveDataManager.h"
 #include "master/QuestData.h"
 #include "records/DungeonSelect.h"
 #include "records/GachaLayoutData.h"
@@ -20,11 +20,6 @@
 #include "save/StoredPlayer.h"
 
 using namespace engine;
-
-static QNSaveDataManager* save()
-{
-    return QNSaveDataManager::sharedSaveDataManager();
-}
 
 // ---- Dialogs
 
@@ -45,75 +40,58 @@ enum class CCBSceneQuest::Notice {
     ticketZero,
     ticketUsed,
     review,
-    costOver,
 };
-
-static DialogBtnSeting ok(const char* name)
-{
-    return {"OK", name, DIALOG_BUTTON_STRONG};
-}
 
 void CCBSceneQuest::openNotice(Notice notice, const std::vector<std::string>& values)
 {
     using enum Notice;
     struct Text {
         Notice notice;
-        const char* title;
-        std::vector<std::string> lines; // "$" stands for the next value
+        const char *title, *words; // "$" stands for the next value
         std::vector<DialogBtnSeting> buttons;
     };
     static const Text TEXTS[] = {
-        {staminaShortage, "APが不足しています", {"ダイヤを$個使用して、\nAPを全回復\nさせることができます。"},
+        {staminaShortage, "APが不足しています", "ダイヤを$個使用して、\nAPを全回復\nさせることができます。",
             {{"回復する", "StaminaShortage_Recover", DIALOG_BUTTON_STRONG}, {"戻る", "StaminaShortage_Return"}}},
-        {staminaUpperShortage, "APが不足しています", {"APの上限が\n必要APに達していません。"},
-            {ok("StaminaUpperShortage_Ok")}},
-        {staminaFull, "", {"APが最大なので\n回復することができません。"}, {ok("NoneRecoverStaminaMax_Ok")}},
-        {staminaRefilled, "", {"APが全回復しました。"}, {ok("StaminaRecover_Ok")}},
-        {staminaEnough, "", {"クエストに必要なAPに達しているため\nAP回復をキャンセルしました。"},
-            {ok("StaminaEnoughQuest_Ok")}},
-        {staminaQuestOver, "", {"クエストの期間が終了しているため\nAP回復をキャンセルしました。"},
-            {ok("StaminaQuestLimit_Ok")}},
+        {staminaUpperShortage, "APが不足しています", "APの上限が\n必要APに達していません。",
+            ScreenNotice::ok("StaminaUpperShortage_Ok")},
+        {staminaFull, "", "APが最大なので\n回復することができません。", ScreenNotice::ok("NoneRecoverStaminaMax_Ok")},
+        {staminaRefilled, "", "APが全回復しました。", ScreenNotice::ok("StaminaRecover_Ok")},
+        {staminaEnough, "", "クエストに必要なAPに達しているため\nAP回復をキャンセルしました。",
+            ScreenNotice::ok("StaminaEnoughQuest_Ok")},
+        {staminaQuestOver, "", "クエストの期間が終了しているため\nAP回復をキャンセルしました。",
+            ScreenNotice::ok("StaminaQuestLimit_Ok")},
 
-        {orbShortage, "聖なる鍵が不足しています", {"ダイヤを$個使用して、\n聖なる鍵を全補充\nさせることができます。"},
+        {orbShortage, "聖なる鍵が不足しています", "ダイヤを$個使用して、\n聖なる鍵を全補充\nさせることができます。",
             {{"回復する", "OrbShortage_Recover", DIALOG_BUTTON_STRONG}, {"戻る", "OrbShortage_Return"}}},
-        {orbFull, "", {"聖なる鍵が最大なので\n補充することができません。"}, {ok("NoneRecoverOrbMax_Ok")}},
-        {orbRefilled, "", {"聖なる鍵を全補充しました。"}, {ok("OrbRecover_Ok")}},
-        {orbEnough, "", {"クエストに必要な聖なる鍵に達しているため\n聖なる鍵補充をキャンセルしました。"},
-            {ok("OrbEnoughQuest_Ok")}},
-        {orbQuestOver, "", {"クエストの期間が終了しているため\n聖なる鍵補充をキャンセルしました。"},
-            {ok("OrbQuestLimit_Ok")}},
+        {orbFull, "", "聖なる鍵が最大なので\n補充することができません。", ScreenNotice::ok("NoneRecoverOrbMax_Ok")},
+        {orbRefilled, "", "聖なる鍵を全補充しました。", ScreenNotice::ok("OrbRecover_Ok")},
+        {orbEnough, "", "クエストに必要な聖なる鍵に達しているため\n聖なる鍵補充をキャンセルしました。",
+            ScreenNotice::ok("OrbEnoughQuest_Ok")},
+        {orbQuestOver, "", "クエストの期間が終了しているため\n聖なる鍵補充をキャンセルしました。",
+            ScreenNotice::ok("OrbQuestLimit_Ok")},
 
-        {gemShortage, "", {"ダイヤが足りません。\nショップへ移動します。"}, {ok("GemShortage_Ok")}},
+        {gemShortage, "", "ダイヤが足りません。\nショップへ移動します。", ScreenNotice::ok("GemShortage_Ok")},
 
         {ticketQuestion, "",
-            {"$この先に進むには\nメタルキー×1個が必要です。\nメタルキーを使用しますか？\n有効期間は1時間です。\n \n"
-             "メタルキー所持数：$"},
-            {{"はい", "questTicketCheck_yes", DIALOG_BUTTON_STRONG},
-                {"いいえ", "questTicketCheck_no", DIALOG_BUTTON_BLUE}}},
+            "$この先に進むには\nメタルキー×1個が必要です。\nメタルキーを使用しますか？\n有効期間は1時間です。\n \n"
+            "メタルキー所持数：$",
+            ScreenNotice::yesOrNo("questTicketCheck_yes", "questTicketCheck_no")},
         {ticketZero, "",
-            {"この先に進むには\nメタルキー×1個が必要です。\nメタルキーは毎週：月火木金に配布されますので\n"
-             "忘れずに手紙一覧で受け取りましょう。\n \nメタルキー所持数:$"},
-            {ok("questTicketZero_ok")}},
-        {ticketUsed, "", {"メタウサラッシュが解放されました。"}, {ok("questTicketOpen_ok")}},
+            "この先に進むには\nメタルキー×1個が必要です。\nメタルキーは毎週：月火木金に配布されますので\n"
+            "忘れずに手紙一覧で受け取りましょう。\n \nメタルキー所持数:$",
+            ScreenNotice::ok("questTicketZero_ok")},
+        {ticketUsed, "", "メタウサラッシュが解放されました。", ScreenNotice::ok("questTicketOpen_ok")},
 
-        {review, "", {"レビューを書いてダイヤ1個を手に入れよう！"},
+        {review, "", "レビューを書いてダイヤ1個を手に入れよう！",
             {{"書く", "ok_review", DIALOG_BUTTON_STRONG}, {"書かない", "no_review", DIALOG_BUTTON_BLUE}}},
-        {costOver, "", {"総コストの上限を超えている部隊があります。", "再度部隊編成をしてください。"}, {ok("ok")}},
     };
 
     const Text& text = *std::ranges::find(TEXTS, notice, &Text::notice);
-    DialogObj* const dialog =
-        createBaseDialog(); // modal, since the rows of a list would hear a touch before its buttons
-    if (*text.title)
-        dialog->addItemTitleString(text.title, "title");
-    int number = 0;
-    for (std::string line : text.lines) {
-        for (const std::string& value : values)
-            line.replace(line.find('$'), 1, value);
-        dialog->addItemString(line, WHITE, format("info_%d", ++number));
-    }
-    dialog->addItemButtonGroupSetings(text.buttons, "button");
-    openOwnDialog(dialog);
+    std::string words = text.words;
+    for (const std::string& value : values)
+        words.replace(words.find('$'), 1, value);
+    openOwnDialog({.title = text.title, .texts = {words}, .buttons = text.buttons, .isModal = true});
 }
 
 // Stamina and the ranking event's keys are bought in the same way.
@@ -143,12 +121,14 @@ void CCBSceneQuest::answerButton(const std::string& name)
     closeOwnDialog();
 
     if (name == "StaminaShortage_Recover") {
-        refill({"update/stamina_heal", QNCommon::getStoneValueStamina(), save()->getStamina(), &SavePlayerData::stamina,
-            &SavePlayerData::staminaMax, staminaFull, staminaRefilled, {{82, staminaEnough}, {83, staminaQuestOver}},
+        refill({"update/stamina_heal", QNCommon::getStoneValueStamina(), saveStore().getStamina(),
+            &SavePlayerData::stamina, &SavePlayerData::staminaMax, staminaFull, staminaRefilled,
+            {{RESULT_ENOUGH_STAMINA, staminaEnough}, {RESULT_NO_QUEST_FOR_STAMINA, staminaQuestOver}},
             {{"stamina_cost", json::value(m_wantedStamina)}}});
     } else if (name == "OrbShortage_Recover") {
-        refill({"update/orb_heal", QNCommon::getStoneValueOrb(), save()->getOrb(), &SavePlayerData::orb,
-            &SavePlayerData::orbMax, orbFull, orbRefilled, {{85, orbEnough}, {86, orbQuestOver}}});
+        refill({"update/orb_heal", QNCommon::getStoneValueOrb(), saveStore().getOrb(), &SavePlayerData::orb,
+            &SavePlayerData::orbMax, orbFull, orbRefilled,
+            {{RESULT_ENOUGH_ORBS, orbEnough}, {RESULT_NO_QUEST_FOR_ORBS, orbQuestOver}}});
     } else if (name == "GemShortage_Ok") {
         setSceneOut(SCENE_SHOP_GEM);
     } else if (name == "StaminaQuestLimit_Ok" || name == "OrbQuestLimit_Ok") {
@@ -166,23 +146,20 @@ void CCBSceneQuest::answerButton(const std::string& name)
 // Nobody knows whether a request that failed has taken effect. Home asks the server how things stand.
 void CCBSceneQuest::send(ScreenRequest sent)
 {
-    sent.givesUp = [this](int) {
-        setSceneOut(SCENE_HOME);
-        return true;
-    };
+    sent.givesUp = thenLeaveFor(SCENE_HOME);
     request(std::move(sent));
 }
 
 bool CCBSceneQuest::checkTeamCostOverQuest()
 {
-    for (int slot = 0; slot < save()->getTeamCount() && !m_isCostOver; ++slot) {
-        SaveTeamData team;
-        save()->getTeamDataFromSlotId(slot, &team);
-        m_isCostOver = teamCost(team) > teamCostLimit();
+    for (int slot = 0; slot < saveStore().getTeamCount() && !m_isCostOver; ++slot) {
+        m_isCostOver = teamCost(storedTeam(slot)) > teamCostLimit();
     }
     if (m_isCostOver) {
         CCBSceneTeam::m_bOpenCostOver = true;
-        openNotice(Notice::costOver);
+        ScreenNotice warning = askToMendTeam();
+        warning.isModal = true;
+        openOwnDialog(warning);
     }
     return m_isCostOver;
 }
@@ -191,7 +168,7 @@ bool CCBSceneQuest::checkTeamCostOverQuest()
 
 bool CCBSceneQuest::checkStaminaShortageDialog(int cost)
 {
-    if (save()->getStamina() >= cost)
+    if (saveStore().getStamina() >= cost)
         return false;
     if (storedPlayer().staminaMax < cost)
         openNotice(Notice::staminaUpperShortage);
@@ -202,7 +179,7 @@ bool CCBSceneQuest::checkStaminaShortageDialog(int cost)
 
 bool CCBSceneQuest::checkOrbShortageDialog()
 {
-    if (save()->getOrb() > 0)
+    if (saveStore().getOrb() > 0)
         return false;
     openNotice(Notice::orbShortage, {std::to_string(QNCommon::getStoneValueOrb())});
     return true;
@@ -229,7 +206,7 @@ void CCBSceneQuest::refill(const Refill& kind)
         SavePlayerData player = storedPlayer();
         player.*kind.stored = player.*kind.most;
         player.stone -= kind.price;
-        save()->setPlayerData(&player);
+        storePlayer(player);
         openNotice(kind.refilled);
     };
     for (const auto& [code, notice] : kind.refusals)
@@ -269,7 +246,7 @@ void CCBSceneQuest::openTicketQuest()
         if (picojson::object left; reply.getObject(left, "after_ticket"))
             QuestTicketDataList::setQuestTicketCount(json::text(left, "serialid"), json::integer(left, "count"));
         m_specialList->resetIcon();
-        m_special.bar->init(m_special.view);
+        m_special.bar->follow(m_special.view);
         openNotice(Notice::ticketUsed);
     };
     send({"dungeon/openticketquest", body, opened});
@@ -295,7 +272,7 @@ void CCBSceneQuest::answerReview(int answer)
             return;
         player.review = review;
         player.stone = reply.getIntegerObject("stone", player.stone);
-        save()->setPlayerData(&player);
+        storePlayer(player);
         if (review == 1)
             BrowserLauncher::launchUrl(settings::STORE_PAGE_URL);
     };

@@ -3,6 +3,7 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/PictureCaches.h"
 #include "ccb/parts/base/CCBScenePartsHeader.h"
 #include "ccb/scene/boot/CCBSceneConnection.h"
 #include "ccb/scene/quest/CCBSceneQuest.h"
@@ -20,11 +21,6 @@
 using namespace engine;
 
 LAYOUT_CLASS(CCBSceneQuestResult);
-
-CCBSceneQuestResult* CCBSceneQuestResult::create()
-{
-    return engine::create<CCBSceneQuestResult>();
-}
 
 CCBSceneQuestResult::CCBSceneQuestResult()
     : FooterScreen({.readyAfter = {CCB_TIMELINE_SCENEIN, CCB_TIMELINE_SCENEINQUEST, "SceneFromPazzle"}})
@@ -188,8 +184,6 @@ static std::string prepareMap()
 
 void CCBSceneQuestResult::leave()
 {
-    static constexpr int FROM_RESULT = 2;
-
     for (const auto* icons : {&m_cardIcons, &m_itemIcons}) {
         for (CCBGetCardIconObj* const icon : *icons)
             icon->endOutAction();

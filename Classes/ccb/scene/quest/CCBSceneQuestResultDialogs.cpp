@@ -1,7 +1,7 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/navi/CCBNaviCharactor.h"
-#include "ccb/parts/base/CCBScenePartsHeader.h"
+#include "ccb/scene/card/CCBSceneStatus.h"
 #include "ccb/scene/quest/CCBSceneQuestResult.h"
 #include "ccb/scene/quest/ChosenQuest.h"
 #include "common/Json.h"
@@ -41,7 +41,7 @@ DialogObj* Result::beginDialog(float y)
 
 void Result::openDialog(const char* okButton, Step whenItHasClosed)
 {
-    m_dialog->addItemButtonGroupSetings({{"OK", okButton, DIALOG_BUTTON_STRONG}}, "button");
+    m_dialog->addItemButtonGroupSetings(ScreenNotice::ok(okButton), "button");
     m_dialog->open();
     m_afterDialog = whenItHasClosed;
 }
@@ -150,8 +150,7 @@ void Result::showHelper()
     int total = Gains::totalFriendPt;
     if (chosenQuest::takesThreeTeams())
         total += m_shownFriendPt + points - DungeonSelect::getTotalGetFriendPtFromMatchLessGuest();
-    CharacterParameter leader;
-    leader.getCharacterParameterFromSaveData(QNCommon::leaderCard(*helper.dictionary("leader")));
+    CharacterParameter leader = leaderOf(helper);
     const auto* const lastPlay = helper.get<CCTime_t>("friend_active");
 
     DialogObj* const dialog = beginDialog();
@@ -169,8 +168,7 @@ void Result::showHelper()
     }
     dialog->addItemString("援軍に駆けつけてくれたゲストに", "info_6");
     dialog->addItemString("フレンド申請を送りますか？", "info_7");
-    dialog->addItemButtonGroupSetings(
-        {{"はい", FRIEND_YES, DIALOG_BUTTON_STRONG}, {"いいえ", FRIEND_NO, DIALOG_BUTTON_BLUE}}, "button");
+    dialog->addItemButtonGroupSetings(ScreenNotice::yesOrNo(FRIEND_YES, FRIEND_NO), "button");
     dialog->open();
     m_afterDialog = &Result::showNextHelper;
 }
@@ -184,16 +182,10 @@ void Result::showNextHelper()
 
 void Result::thumbnailTapEvent(ThumbnailSprite*, Touch*)
 {
-    if (!takesInput() || !m_dialog->isOpen(true))
-        return;
-    playSe(SE_TAP);
-    m_ccbHeader->setReEnterFlag(true);
-    visit(SCENE_STATUS,
-        {.out = CCB_TIMELINE_SCENETOSTATUS, .parameter = statusOfHelper(*m_helpers.front(), getSceneName())},
-        CCB_TIMELINE_SCENEIDLE);
+    if (takesInput() && m_dialog->isOpen(true))
+        visitStatus(
+            CCBSceneStatus::createParameterFromLeader(*m_helpers.front(), getSceneName()), CCB_TIMELINE_SCENEIDLE);
 }
-
-enum FriendRefusal { MY_LIST_FULL = 25, HIS_LIST_FULL = 45, ASKED_ALREADY = 46, HIS_MAILBOX_FULL = 47 };
 
 // After a failure the player is asked again, so that he can also go on without.
 void Result::requestFriendship()
@@ -205,8 +197,8 @@ void Result::requestFriendship()
     request({.api = "friend/request",
         .body = {{"friend", picojson::value(helper)}},
         .done = asked,
-        .ownCodes = {{ASKED_ALREADY, asked}, {MY_LIST_FULL, refused}, {HIS_LIST_FULL, refused},
-            {HIS_MAILBOX_FULL, refused}},
+        .ownCodes = {{RESULT_ALREADY_ASKED, asked}, {RESULT_OWN_FRIENDS_FULL, refused},
+            {RESULT_OTHERS_FRIENDS_FULL, refused}, {RESULT_TOO_MANY_REQUESTS, refused}},
         .givesUp = [this](int) {
             then(&Result::showHelper);
             return true;
@@ -217,16 +209,17 @@ void Result::openFriendRefusal(int resultCode)
 {
     DialogObj* const dialog = beginDialog();
     dialog->addItemTitleString("エラー", "title");
-    if (resultCode == HIS_MAILBOX_FULL) {
+    if (resultCode == RESULT_TOO_MANY_REQUESTS) {
         dialog->addItemString(
             "相手のフレンド承認待ちの手紙が\n上限に達しているため、\n申請を送ることができませんでした。", "info_2");
     } else {
-        dialog->addItemString(resultCode == MY_LIST_FULL ? "フレンド数が上限に達しているため、"
-                                                         : "相手のフレンド数が上限に達しているため、",
+        dialog->addItemString(resultCode == RESULT_OWN_FRIENDS_FULL ? "フレンド数が上限に達しているため、"
+                                                                    : "相手のフレンド数が上限に達しているため、",
             "info_2");
         dialog->addItemString("申請することができませんでした。", "info_3");
     }
-    openDialog(resultCode == HIS_LIST_FULL ? "friends_friend_over_ok" : "my_friend_over_ok", &Result::showNextHelper);
+    openDialog(resultCode == RESULT_OTHERS_FRIENDS_FULL ? "friends_friend_over_ok" : "my_friend_over_ok",
+        &Result::showNextHelper);
 }
 
 void Result::showFriendsGift()
@@ -315,8 +308,6 @@ void Result::showReleaseReward()
 
 void Result::askForFever()
 {
-    static constexpr int NO_FEVER = 88;
-
     if (!QNCommon::isEventQuest(DungeonSelect::questId) && !QNCommon::isTowerQuest(DungeonSelect::questId)) {
         leave();
         return;
@@ -329,7 +320,7 @@ void Result::askForFever()
     request({"running/is_fever_time",
         {{"quest_id", json::value(DungeonSelect::questId)}, {"area_id", json::value(DungeonSelect::areaId)},
             {"session_key", json::value(DungeonSelect::sessionKey)}},
-        answered, {{NO_FEVER, answered}}});
+        answered, {{RESULT_EVENT_OVER, answered}}});
 }
 
 void Result::showFever()

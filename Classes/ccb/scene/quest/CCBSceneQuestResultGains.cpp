@@ -1,9 +1,11 @@
 #include "ccb/CCBSoundNames.h"
+#include "ccb/PictureCaches.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/parts/base/CCBScenePartsHeader.h"
 #include "ccb/scene/gacha/CCBSceneGetWarriorDirection.h"
 #include "ccb/scene/quest/CCBSceneQuestResult.h"
 #include "ccb/scene/quest/ChosenQuest.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "framework/QNMasterDataManager.h"
@@ -11,6 +13,7 @@
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
 #include "records/PuzzleReward.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 using Result = CCBSceneQuestResult;
@@ -20,18 +23,10 @@ static constexpr float COUNT_SECONDS = 0.4f;
 static constexpr int64_t MOST_COINS = 999'999'999;
 static constexpr char FANFARE[] = "jingle/jg_00004";
 
-// All 0 above the highest rank.
-static MasterUserRankExpData rankData(int rank)
-{
-    MasterUserRankExpData data;
-    QNMasterDataManager::sharedMasterDataManager()->getUserRankExpData(QNCommon::getRankSerialIdFromRank(rank), &data);
-    return data;
-}
-
 // What it takes to leave the rank behind; 0 for the highest.
 static int expOfRank(int rank)
 {
-    return rankData(rank + 1).necessary_exp;
+    return masterRank(rank + 1).necessary_exp;
 }
 
 // ---- The player as he was before the battle
@@ -46,7 +41,7 @@ void Result::initResult()
     m_visualPlayer.battle_pointMax = Gains::nowBattlePointMax;
     m_visualPlayer.stone = Gains::totalStone - Gains::getStone - Gains::getMissionFstone;
     m_expLeft = Gains::getExp;
-    m_expInRank = static_cast<int>(Gains::totalExp - Gains::getExp - rankData(Gains::nowRank).accumulate_exp);
+    m_expInRank = static_cast<int>(Gains::totalExp - Gains::getExp - masterRank(Gains::nowRank).accumulate_exp);
 
     m_ccbLabelScenarioName->setText(chosenQuest::name());
     m_ccbLabelAreaName->setText(chosenQuest::areaName());
@@ -164,7 +159,7 @@ void Result::rankUp()
 
 std::string Result::takeNewLimits(int oldRank)
 {
-    const MasterUserRankExpData before = rankData(oldRank), now = rankData(m_visualPlayer.rank);
+    const MasterUserRankExpData before = masterRank(oldRank), now = masterRank(m_visualPlayer.rank);
     std::string text;
     if (now.max_teamcost_num > before.max_teamcost_num)
         text += format("総コストの上限が%dになりました。\n", now.max_teamcost_num);
@@ -219,9 +214,7 @@ void Result::closeFirstClear()
 void Result::checkLimitOverCoin()
 {
     m_ccbResultFirstClearObj->setVisible(false);
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-    if (int64_t{player.coin} + Gains::getCoin < MOST_COINS) {
+    if (int64_t{storedPlayer().coin} + Gains::getCoin < MOST_COINS) {
         offerPoints();
         return;
     }
@@ -342,7 +335,6 @@ void Result::getNewCharacter(CCBGetCardIconObj* icon)
         true);
     parameter->set("scenePop", 1);
     CCBSceneGetWarriorDirection::greetVoiceFlag = true;
-    m_ccbHeader->setReEnterFlag(true);
     const char* const out = std::exchange(m_hasShownNewCard, true) ? CCB_TIMELINE_SCENETOSTATUS : "SceneOutNewWarrior";
     visit(SCENE_GET_WARRIOR_DIRECTION, {out, "SceneInFriend", parameter}, CCB_TIMELINE_SCENEIDLE);
 }

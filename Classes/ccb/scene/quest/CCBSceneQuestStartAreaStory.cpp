@@ -3,7 +3,7 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/scene/boot/CCBSceneAssetsDownload.h"
+#include "ccb/PictureCaches.h"
 #include "ccb/scene/card/CCBSceneWarrior.h"
 #include "ccb/scene/event/teams/ThreeTeams.h"
 #include "ccb/scene/quest/ChosenQuest.h"
@@ -16,6 +16,7 @@
 #include "puzzle/save/PuzzleSaveManager.h"
 #include "records/DungeonSelect.h"
 #include "records/FriendList.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -30,13 +31,6 @@ const char* const g_TutoriaID[5][4] = {
 };
 
 static constexpr char TO_PUZZLE[] = "SceneToPuzzle";
-// Steps of the tutorial
-static constexpr int FIRST_BATTLE = 10, NAME_CHOSEN = 20, SECOND_BATTLE = 50;
-
-CCBSceneQuestStartAreaStory* CCBSceneQuestStartAreaStory::create()
-{
-    return engine::create<CCBSceneQuestStartAreaStory>();
-}
 
 void CCBSceneQuestStartAreaStory::bindLayout(LayoutBindings& layout)
 {
@@ -47,9 +41,7 @@ void CCBSceneQuestStartAreaStory::bindLayout(LayoutBindings& layout)
 
 static void chooseSecondTutorialQuest()
 {
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-    const auto& ids = g_TutoriaID[std::clamp<int>(player.region - 1, 0, std::size(g_TutoriaID) - 1)];
+    const auto& ids = g_TutoriaID[std::clamp<int>(storedPlayer().region - 1, 0, std::size(g_TutoriaID) - 1)];
     DungeonSelect::questId = ids[2];
     DungeonSelect::areaId = ids[3];
     DungeonSelect::geustData = nullptr;
@@ -61,11 +53,11 @@ void CCBSceneQuestStartAreaStory::enter()
 
     CCBSceneLayer::enter();
     const int step = getTutorialStep();
-    if (step == NAME_CHOSEN || step == SECOND_BATTLE)
+    if (step == LESSON_NAME || step == LESSON_SECOND_BATTLE)
         chooseSecondTutorialQuest();
     setAnimationManager(Timelines::of(this), this);
     scheduleUpdate();
-    if (step == FIRST_BATTLE)
+    if (step == LESSON_FIRST_BATTLE)
         return;
     PuzzleCommon::makePuzzleRandomSeed();
     httpRequest(
@@ -76,8 +68,7 @@ void CCBSceneQuestStartAreaStory::enter()
 
 picojson::object CCBSceneQuestStartAreaStory::createPostData() const
 {
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
+    const SavePlayerData player = storedPlayer();
     const picojson::object dungeon{{"stamina_cost", json::value(chosenQuest::area().stamina_cost)},
         {"floor_id", json::value(DungeonSelect::areaId)}, {"quest_id", json::value(DungeonSelect::questId)}};
     picojson::object points, help;
@@ -91,8 +82,8 @@ picojson::object CCBSceneQuestStartAreaStory::createPostData() const
         {"help", picojson::value(help)}, {"select_party", json::value(player.teamSlot)}};
     if (chosenQuest::takesThreeTeams())
         threeTeams::addToStart(body);
-    if (player.tutorial == NAME_CHOSEN)
-        body["tutorial"] = json::value(SECOND_BATTLE);
+    if (player.tutorial == LESSON_NAME)
+        body["tutorial"] = json::value(LESSON_SECOND_BATTLE);
     picojson::object session;
     PuzzleSaveManager::createTemporarySaveDataForPuzzleIn(session, false, false);
     body["temporarysave"] = picojson::value(session);
@@ -101,14 +92,12 @@ picojson::object CCBSceneQuestStartAreaStory::createPostData() const
 
 void CCBSceneQuestStartAreaStory::onHttpRequestCompleted(Node*, Object* response)
 {
-    enum { NO_STAMINA = 6, QUEST_OVER = 9, NO_KEYS = 84 };
-
     QNHttpResponseData reply(response);
     const int code = reply.getResultCode();
     if (isRefused(reply)) {
         // After a reply that can't be trusted, nobody knows whether the player has paid.
         m_bRetryByLoad = isResponseConnectError(&reply) || isAuthHashError(&reply, code);
-        m_bBackToQuest = code == NO_STAMINA || code == QUEST_OVER || code == NO_KEYS;
+        m_bBackToQuest = code == RESULT_NO_STAMINA || code == RESULT_QUEST_OVER || code == RESULT_NO_ORB;
         return;
     }
     updateServerData(&reply);
@@ -137,15 +126,13 @@ bool CCBSceneQuestStartAreaStory::setServerEnemyData(const QNHttpResponseData& r
 // The helpers bring their friend points, and are not offered again.
 static void takeHelpersAlong()
 {
-    QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
-    SavePlayerData player;
-    save->getPlayerData(&player);
+    SavePlayerData player = storedPlayer();
     for (const Dictionary* helper : chosenQuest::helpers()) {
         const int64_t points = int64_t{player.friendPt} + helper->integer("friendpt");
         player.friendPt = static_cast<int>(std::min<int64_t>(points, MOST_FRIEND_POINTS));
         FriendHelpList::deleteUserId(helper->text("userId"));
     }
-    save->setPlayerData(&player);
+    storePlayer(player);
 }
 
 void CCBSceneQuestStartAreaStory::completeDungeonStart(const QNHttpResponseData& reply)
@@ -155,17 +142,14 @@ void CCBSceneQuestStartAreaStory::completeDungeonStart(const QNHttpResponseData&
         QNSaveDataManager::sharedSaveDataManager()->clearNewFlagCharacterData();
         QNSaveDataManager::sharedSaveDataManager()->clearNewFlagItemData();
     }
-    if (getTutorialStep() == NAME_CHOSEN)
-        setTutorialStep(SECOND_BATTLE);
-    if (!QNCommon::isTutorial() || getTutorialStep() == SECOND_BATTLE)
+    if (getTutorialStep() == LESSON_NAME)
+        setTutorialStep(LESSON_SECOND_BATTLE);
+    if (!QNCommon::isTutorial() || getTutorialStep() == LESSON_SECOND_BATTLE)
         PuzzleSaveManager::save(PuzzleSaveManager::QUEST_BEGUN);
 
     // The battle may need the newer files. It goes on from its save once they are there.
-    CCBSceneAssetsDownload::loadAssetsList(reply);
-    if (CCBSceneAssetsDownload::checkAssetsVersion()) {
-        openAssetsUpdateDialog();
+    if (noticeNewAssets(reply))
         return;
-    }
     dropUnusedPictures();
     VKResourceManager::getInstance()->readBattleCharacterResource();
     m_bWaitBattleResource = true;
@@ -196,7 +180,7 @@ void CCBSceneQuestStartAreaStory::onLoadTemporarySaveConfirmCompleted(Node*, Obj
         m_bRetryByLoad = true;
         return;
     }
-    if (code != 1 || isAuthHashError(&reply, code)) {
+    if (code != RESULT_SUCCESS || isAuthHashError(&reply, code)) {
         changeNextScene(SCENE_LOADING, CCB_TIMELINE_SCENEOUT);
         return;
     }
@@ -255,7 +239,7 @@ void CCBSceneQuestStartAreaStory::completedAnimationSequenceNamed(std::string_vi
 {
     CCBSceneLayer::completedAnimationSequenceNamed(timeline);
 
-    if (timeline == CCB_TIMELINE_SCENEIN && getTutorialStep() == FIRST_BATTLE)
+    if (timeline == CCB_TIMELINE_SCENEIN && getTutorialStep() == LESSON_FIRST_BATTLE)
         m_bWaitBattleResource = true;
     else if (timeline == CCB_TIMELINE_SCENEOUT || timeline == TO_PUZZLE)
         CCBSceneManager::sharedCCBSceneManager()->openScene(m_nextSceneFile);

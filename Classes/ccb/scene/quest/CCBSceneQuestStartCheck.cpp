@@ -2,11 +2,13 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/PictureCaches.h"
 #include "ccb/dialog/DialogItemVoiceChangeObj.h"
 #include "ccb/dialog/DialogObj.h"
-#include "ccb/parts/base/CCBScenePartsLoading.h"
-#include "ccb/parts/card/CardLabels.h"
+#include "ccb/navi/TutorialGuide.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/parts/quest/CCBScenePartsAreaAdvantage.h"
+#include "ccb/parts/quest/CCBScenePartsLoading.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
 #include "ccb/scene/quest/ChosenQuest.h"
 #include "ccb/scene/story/CCBSceneScenario.h"
@@ -16,11 +18,12 @@
 #include "engine/sound/Sound.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNResourceManager.h"
-#include "framework/QNSaveDataManager.h"
 #include "puzzle/PuzzleManager.h"
 #include "records/AreaStepAnime.h"
 #include "records/DungeonSelect.h"
 #include "save/CCSaveCharacterData.h"
+#include "save/StoredPlayer.h"
+#include "save/TeamRequests.h"
 
 using namespace engine;
 
@@ -30,16 +33,6 @@ static constexpr char TO_PUZZLE[] = "SceneToPuzzle";
 static constexpr char CONDITIONS_OK[] = "openDialogBadChallenge", VOICE_OK[] = "_openDialogVoiceChange_ok";
 static constexpr char VOICE_ITEM[] = "voiceChange";
 static constexpr int PANEL_TAG = -90;
-
-static QNSaveDataManager* save()
-{
-    return QNSaveDataManager::sharedSaveDataManager();
-}
-
-CCBSceneQuestStartCheck* CCBSceneQuestStartCheck::create()
-{
-    return engine::create<CCBSceneQuestStartCheck>();
-}
 
 CCBSceneQuestStartCheck::CCBSceneQuestStartCheck(const char* marquee, const char* backTo)
     : FooterScreen({.marquee = marquee, .readyAfter = {CCB_TIMELINE_SCENEIDLE}, .backTo = backTo})
@@ -87,26 +80,22 @@ void CCBSceneQuestStartCheck::bindLayout(LayoutBindings& layout)
 
 int CCBSceneQuestStartCheck::teamCount() const
 {
-    return std::max(save()->getTeamCount(), 1);
+    return std::max(saveStore().getTeamCount(), 1);
 }
 
 SaveTeamData CCBSceneQuestStartCheck::team(int slot) const
 {
-    SaveTeamData team;
-    save()->getTeamDataFromSlotId(slot, &team);
-    return team;
+    return storedTeam(slot);
 }
 
 void CCBSceneQuestStartCheck::setTeam(int slot, const SaveTeamData& team)
 {
-    save()->setTeamDataFromSlotId(slot, &team);
+    saveStore().setTeamDataFromSlotId(slot, &team);
 }
 
 int CCBSceneQuestStartCheck::teamInUse() const
 {
-    SavePlayerData player;
-    save()->getPlayerData(&player);
-    return player.teamSlot;
+    return storedPlayer().teamSlot;
 }
 
 // Every screen counts on the leader of the team in use.
@@ -114,10 +103,9 @@ void CCBSceneQuestStartCheck::setTeamInUse(int slot)
 {
     if (team(slot).leader < 0)
         return;
-    SavePlayerData player;
-    save()->getPlayerData(&player);
+    SavePlayerData player = storedPlayer();
     player.teamSlot = slot;
-    save()->setPlayerData(&player);
+    storePlayer(player);
 }
 
 void CCBSceneQuestStartCheck::initPanel(CCBScenePartsQuestPanel* panel, const SaveTeamData& team, int index)
@@ -140,15 +128,13 @@ void CCBSceneQuestStartCheck::setChallengeFlag(int slot, bool canStart)
 
 void CCBSceneQuestStartCheck::onEntry()
 {
-    static constexpr int LESSON_STEP = 40;
-
     m_nSelectTeam = std::clamp(teamInUse(), 0, teamCount() - 1);
     checkVoicePlayCharcter();
     showArea();
     createPages();
     showSelection();
 
-    m_bTutorialLock = getTutorialStep() == LESSON_STEP;
+    m_bTutorialLock = getTutorialStep() == LESSON_AWAKENED;
     if (!m_bTutorialLock)
         return;
     lockFooter(true);
@@ -307,26 +293,16 @@ void CCBSceneQuestStartCheck::thumbnailLongTapEvent(ThumbnailSprite* sender, Tou
         || (m_pScrollLayer->isMoveScroll() && std::hypot(way.x, way.y) >= STILL)) {
         return;
     }
-    Dictionary* parameter = nullptr;
     if (sender->userData() == QuestTeamPanel::GUEST_PLACE) {
-        parameter = CCBSceneStatus::createParameterFromCharaData(
-            &as<CCSaveCharacterData>(sender->userObject())->data, getSceneName(), CCB_TIMELINE_SCENEFROMSTATUS);
+        visitStatus(CCBSceneStatus::createParameterFromCharaData(
+            &as<CCSaveCharacterData>(sender->userObject())->data, getSceneName(), CCB_TIMELINE_SCENEFROMSTATUS));
     } else {
-        parameter = CCBSceneStatus::createParameterFromInventoryId(
-            sender->getInventoryId(), getSceneName(), CCB_TIMELINE_SCENEFROMSTATUS);
-        parameter->set("voicePlay", 1);
+        visitStatus(CCBSceneStatus::createParameterFromInventoryId(
+            sender->getInventoryId(), getSceneName(), CCB_TIMELINE_SCENEFROMSTATUS));
     }
-    playSe(SE_TAP);
-    visit(SCENE_STATUS, {.out = CCB_TIMELINE_SCENETOSTATUS, .parameter = CCBSceneStatus::poppingBack(parameter)});
 }
 
 // ---- Dialogs
-
-void CCBSceneQuestStartCheck::openDialog(DialogObj* dialog, const char* backButton)
-{
-    m_dialogBackButton = backButton;
-    openOwnDialog(dialog);
-}
 
 void CCBSceneQuestStartCheck::answerButton(const std::string& name)
 {
@@ -342,14 +318,11 @@ void CCBSceneQuestStartCheck::answerButton(const std::string& name)
 
 void CCBSceneQuestStartCheck::openDialogBadChallenge()
 {
-    DialogObj* const dialog = createBaseDialog(false);
-    dialog->addItemTitleString("特別条件を満たしていません", "title");
-    for (size_t rule = 0; rule < m_rules.size(); ++rule)
-        dialog->addItemString(m_rules[rule], format("info_%zu", rule + 1));
-    dialog->addItemString(team(m_nSelectTeam).leader < 0 ? "リーダーがいません。" : "", "info_4");
-    dialog->addItemString("選択されている部隊では\n特別条件を満たしていないので\n進軍できません。", "info_5");
-    dialog->addItemButtonGroupSetings({{"OK", CONDITIONS_OK, DIALOG_BUTTON_STRONG}}, "button");
-    openDialog(dialog, CONDITIONS_OK);
+    ScreenNotice notice{
+        "特別条件を満たしていません", {m_rules.begin(), m_rules.end()}, ScreenNotice::ok(CONDITIONS_OK)};
+    notice.texts.emplace_back(team(m_nSelectTeam).leader < 0 ? "リーダーがいません。" : "");
+    notice.texts.emplace_back("選択されている部隊では\n特別条件を満たしていないので\n進軍できません。");
+    openOwnDialog(notice, CONDITIONS_OK);
 }
 
 // ---- Whose voice speaks for the team
@@ -358,7 +331,7 @@ static std::string serialIdAt(const SaveTeamData& team, int place) // empty wher
 {
     SaveCharacterData card;
     const bool isFilled =
-        place >= 0 && place < TEAM_SIZE && save()->getCharacterDataFromInventoryId(team.*TEAM_PLACES[place], &card);
+        place >= 0 && place < TEAM_SIZE && saveStore().getCharacterDataFromInventoryId(team.*TEAM_PLACES[place], &card);
     return isFilled ? card.serialid : "";
 }
 
@@ -382,12 +355,12 @@ void CCBSceneQuestStartCheck::pressedChangeVo(int slot)
     for (int place = 0; place < TEAM_SIZE; ++place)
         units.push_back({serialIdAt(shown, place)});
 
-    DialogObj* const dialog = createSlidingDialog(this);
-    dialog->addItemTitleString("ボイス変更", "title");
-    dialog->addItemString("合戦中に再生するボイスのユニットを選択できます。\nユニットをタッチしてください。", "info_1");
+    const ScreenNotice words{
+        "ボイス変更", {"合戦中に再生するボイスのユニットを選択できます。\nユニットをタッチしてください。"}};
+    DialogObj* const dialog = words.sliding().build(this);
     DialogItemVoiceChangeObj* const choice = dialog->addItemVoiceChangeSetings(units, VOICE_ITEM, false, "");
-    dialog->addItemButtonGroupSetings({{"OK", VOICE_OK, DIALOG_BUTTON_STRONG}}, "button");
-    openDialog(dialog, VOICE_OK);
+    dialog->addItemButtonGroupSetings(ScreenNotice::ok(VOICE_OK), "button");
+    openOwnDialog(dialog, VOICE_OK);
     choice->setVoiceIcon(shown.voice);
     run("SceneToPopup");
 }
@@ -447,12 +420,7 @@ void CCBSceneQuestStartCheck::updateAreaStepAnime(std::function<void()> then)
 
 void CCBSceneQuestStartCheck::changeParty()
 {
-    picojson::object teams;
-    for (int slot = 0; slot < teamCount(); ++slot)
-        teams[QNSaveDataManager::keyOf(slot)] = picojson::value(describeTeam(team(slot)));
-    const picojson::object body{{"changeparty", picojson::value(teams)},
-        {"select_party", json::value(QNSaveDataManager::keyOf(m_nSelectTeam))}};
-    request({"box/changeparty", body, [this](QNHttpResponseData&) {
+    request({"box/changeparty", describeStoredTeams(m_nSelectTeam), [this](QNHttpResponseData&) {
                  const bool tellsStory = DungeonSelect::requestPlayFirstScenario
                                          && CCBSceneScenario::setScenario(
                                              DungeonSelect::areaId + "_first", false, SCENE_QUEST_START_AREA_STORY);
@@ -467,14 +435,6 @@ void CCBSceneQuestStartCheck::setOut(std::string_view file)
 }
 
 // ---- Going back
-
-void CCBSceneQuestStartCheck::pressedBack(Object* sender, unsigned event)
-{
-    if (hasOwnDialog())
-        answerButton(m_dialogBackButton);
-    else
-        FooterScreen::pressedBack(sender, event);
-}
 
 void CCBSceneQuestStartCheck::pressedFooterMenu(Object* sender)
 {

@@ -20,7 +20,6 @@ public:
     bool getChallengeFlag(int slot) const; // the team may set out
     void setChallengeFlag(int slot, bool canStart) override;
 
-    void pressedBack(engine::Object* sender, unsigned event) override;
     void pressedFooterMenu(engine::Object* sender) override;
     void pressedChangeVo(int slot) override;
     void pressedVoiceIndex(std::string_view itemId, int index) override;
@@ -39,7 +38,6 @@ protected:
     void updateAreaStepAnime(std::function<void()> then);
     void setOut(std::string_view file);
     void openDialogBadChallenge();
-    void openDialog(DialogObj* dialog, const char* backButton); // which the back key presses
 
     void bindLayout(engine::LayoutBindings& layout) override;
     void onEntry() override;
@@ -89,7 +87,6 @@ private:
     std::vector<bool> m_abChallengeFlag; // by slot
     int m_nAreaConditions = 0;
     std::vector<std::string> m_rules; // as they are shown
-    const char* m_dialogBackButton = nullptr;
-    bool m_bTutorialLock = false; // only the start button works
+    bool m_bTutorialLock = false;     // only the start button works
     bool m_bScrolling = false;
 };

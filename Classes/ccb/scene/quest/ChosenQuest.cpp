@@ -1,7 +1,7 @@
 #include "ccb/scene/quest/ChosenQuest.h"
 
+#include "ccb/CCBPictureNames.h"
 #include "ccb/dialog/DialogObj.h"
-#include "ccb/scene/card/CCBSceneStatus.h"
 #include "ccb/scene/quest/CCBSceneQuest.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
@@ -10,7 +10,6 @@
 #include "framework/QNMasterDataManager.h"
 #include "master/QuestData.h"
 #include "records/DungeonSelect.h"
-#include "save/SaveDataKeys.h"
 
 using namespace engine;
 
@@ -50,9 +49,9 @@ std::vector<Dictionary*> chosenQuest::helpers()
 void chosenQuest::showBackground(Sprite* country, Sprite* ground)
 {
     const bool isNormal = !DungeonSelect::isSpecial() && !DungeonSelect::isAdvanced();
-    std::string picture = "images/layout/quest_bg.png";
+    std::string picture = BACKGROUND_QUEST_LISTS;
     if (QNCommon::isTowerQuest(DungeonSelect::questId))
-        picture = "images/layout/background005.jpg";
+        picture = BACKGROUND_TOWER;
     else if (isNormal)
         picture = format("images/layout/worldmap%03d.png", QuestData::getStoryType(DungeonSelect::questId));
     QNCommon::reloadSpritePixelFormat(isNormal ? country : ground, picture, PixelFormat::rgb565);
@@ -65,47 +64,7 @@ void chosenQuest::returnToItsAreas()
     CCBSceneQuest::m_nStartViewMode = CCBSceneQuest::VIEW_AREAS;
 }
 
-Dictionary* statusOfHelper(const Dictionary& helper, const std::string& backScene)
-{
-    const Dictionary& leader = *helper.dictionary("leader");
-    SaveCharacterData card = QNCommon::leaderCard(leader);
-    card.skill_exp = leader.integer("skill_exp");
-    return CCBSceneStatus::poppingBack(
-        CCBSceneStatus::createParameterFromCharaData(&card, backScene, CCB_TIMELINE_SCENEFROMSTATUS));
-}
-
-DialogObj* createSlidingDialog(CCBSceneLayer* screen)
-{
-    DialogObj* const dialog =
-        DialogObj::dialogWithFrameNode(screen, DialogObj::FrameType::sharp, DialogAnimeType::slide);
-    dialog->setDelegate(screen);
-    dialog->setPosition(CCBEdgeToEdge::getEtoEResolutionCenterPostion());
-    return dialog;
-}
-
-picojson::object describeTeam(const SaveTeamData& team)
-{
-    json::Writer writer;
-    SAVE_TEAM_KEYS(writer, team);
-    return writer.row();
-}
-
 picojson::object describeHelper(const Dictionary& helper)
 {
     return {{"friend", json::value(helper.integer("friend"))}, {"usrId", json::value(helper.text("userId"))}};
-}
-
-void dropPicture(Sprite* sprite)
-{
-    if (!sprite)
-        return;
-    sprite->removeFromParent();
-    TextureCache::shared().remove(sprite->texture());
-}
-
-void dropUnusedPictures()
-{
-    FrameCache::shared().removeUnused();
-    BitmapFont::purge();
-    TextureCache::shared().removeUnused();
 }

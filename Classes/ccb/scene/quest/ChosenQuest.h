@@ -6,8 +6,6 @@
 #include <string>
 #include <vector>
 
-class CCBSceneLayer;
-class DialogObj;
 struct SaveTeamData;
 namespace engine {
 class Dictionary;
@@ -33,15 +31,4 @@ void returnToItsAreas();
 
 }
 
-// The parameter of a status screen that is pushed to show a helper's leader.
-engine::Dictionary* statusOfHelper(const engine::Dictionary& helper, const std::string& backScene);
-
-DialogObj* createSlidingDialog(CCBSceneLayer* screen); // in its middle, and not modal
-
-// As requests carry them.
-picojson::object describeTeam(const SaveTeamData& team);
-picojson::object describeHelper(const engine::Dictionary& helper);
-
-// The battle needs the memory.
-void dropPicture(engine::Sprite* sprite); // from its parent and from the cache
-void dropUnusedPictures();
+picojson::object describeHelper(const engine::Dictionary& helper); // as the start of a quest names him

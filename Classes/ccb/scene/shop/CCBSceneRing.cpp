@@ -3,8 +3,9 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CardLook.h"
-#include "ccb/scene/shop/ShopDialog.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/Json.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
@@ -17,11 +18,6 @@ using namespace engine;
 LAYOUT_CLASS(CCBSceneRing);
 
 static constexpr char TRADED_OK[] = "ringTradeSuccess_ok";
-
-CCBSceneRing* CCBSceneRing::create()
-{
-    return engine::create<CCBSceneRing>();
-}
 
 CCBSceneRing::CCBSceneRing()
     : FooterScreen({.marquee = "MQ005311", .readyAfter = {CCB_TIMELINE_SCENEIN}, .backTo = SCENE_GACHA})
@@ -46,20 +42,13 @@ void CCBSceneRing::onEntry()
     m_list->resetContent();
     if (m_ccbScrollBar) {
         m_ccbScrollBar->setVisible(true);
-        m_ccbScrollBar->init(m_ccbScrollView);
-        m_ccbScrollView->setListener(this);
+        m_ccbScrollBar->follow(m_ccbScrollView);
     }
 }
 
 void CCBSceneRing::showRings()
 {
-    if (m_ccbRingNum)
-        m_ccbRingNum->setText(std::to_string(ownedRings()));
-}
-
-void CCBSceneRing::scrollViewDidScroll(ScrollView* list)
-{
-    m_ccbScrollBar->scrollViewDidScroll(list);
+    showNumber(m_ccbRingNum, ownedRings());
 }
 
 void CCBSceneRing::setInputEnabled(bool on)
@@ -92,15 +81,9 @@ void CCBSceneRing::traded(const std::string& serialId, int price)
     showRings();
     m_list->updateContent();
 
-    MasterCharacterData card;
-    QNMasterDataManager::sharedMasterDataManager()->getCharacterData(serialId, &card);
-    ShopDialog news =
-        ShopDialog::notice(format("%sを\nリング%d個で\n交換しました。", cardTitle(card).c_str(), price), TRADED_OK);
-    news.animation = DialogAnimeType::scale;
-    holdInput(true);
-    if (m_dialog)
-        m_dialog->removeFromParent();
-    m_dialog = news.open(getEtoENode(), this);
+    const std::string news =
+        format("%sを\nリング%d個で\n交換しました。", cardTitle(masterCard(serialId)).c_str(), price);
+    openOwnDialog({"", {news}, ScreenNotice::ok(TRADED_OK)});
 }
 
 void CCBSceneRing::answerButton(const std::string& name)
@@ -108,6 +91,5 @@ void CCBSceneRing::answerButton(const std::string& name)
     if (name != TRADED_OK)
         return;
     playSe(SE_TAP);
-    m_dialog->close();
-    holdInput(false);
+    closeOwnDialog();
 }

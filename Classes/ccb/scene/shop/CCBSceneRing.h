@@ -7,7 +7,7 @@
 #include "ccb/scene/base/FooterScreen.h"
 
 // Trades the rings that selling cards has brought for the cards of RingData. Opened from the gacha menu.
-class CCBSceneRing : public FooterScreen, private CCBScenePartsListRingDelegate, private engine::ScrollViewListener {
+class CCBSceneRing : public FooterScreen, private CCBScenePartsListRingDelegate {
 public:
     static CCBSceneRing* create();
     CCBSceneRing();
@@ -23,12 +23,10 @@ private:
     void showRings();
     void pressedTrade(CCBScenePartsButtonRing* row) override;
     void traded(const std::string& serialId, int price);
-    void scrollViewDidScroll(engine::ScrollView* list) override;
 
     engine::Ref<CCBScenePartsListScrollView> m_ccbScrollView;
     engine::Ref<CCBScrollbarObj> m_ccbScrollBar;
     engine::Ref<engine::BitmapLabel> m_ccbRingNum;
 
     engine::Ref<CCBScenePartsListRing> m_list;
-    engine::Ref<DialogObj> m_dialog;
 };

@@ -35,11 +35,6 @@ constexpr Entry ENTRIES[] = {
 
 }
 
-CCBSceneShop* CCBSceneShop::create()
-{
-    return engine::create<CCBSceneShop>();
-}
-
 CCBSceneShop::CCBSceneShop()
     : ShopScreen("MQ001411", nullptr,
         {SCENE_SHOP_GEM, SCENE_SHOP_STAMINA_HEAL, SCENE_SHOP_EXPANSION_BOX, SCENE_SHOP_EXPANSION_DECK})

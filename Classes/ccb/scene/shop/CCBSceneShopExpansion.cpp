@@ -47,11 +47,6 @@ static const GemOfferScreen::Offer BOX_OFFER{.marquee = "MQ001711",
 static constexpr ExpansionScreen::Room BOX{
     &SavePlayerData::boxMax, "boxMax", 345, "ユニット･精霊一覧を拡張して\n上限が %d → %d 枠になりました。"};
 
-CCBSceneShopExpansionBox* CCBSceneShopExpansionBox::create()
-{
-    return engine::create<CCBSceneShopExpansionBox>();
-}
-
 CCBSceneShopExpansionBox::CCBSceneShopExpansionBox() : ExpansionScreen(BOX_OFFER, BOX) {}
 
 const char* CCBSceneShopExpansionBox::screenAfterwards() const
@@ -79,11 +74,6 @@ static const GemOfferScreen::Offer TEAM_OFFER{.marquee = "MQ004711",
 
 static constexpr ExpansionScreen::Room TEAMS{
     &SavePlayerData::team_cnt, "teamMAX", 9, "部隊枠を拡張して\n上限が %d → %d 枠になりました。"};
-
-CCBSceneShopExpansionDeck* CCBSceneShopExpansionDeck::create()
-{
-    return engine::create<CCBSceneShopExpansionDeck>();
-}
 
 CCBSceneShopExpansionDeck::CCBSceneShopExpansionDeck() : ExpansionScreen(TEAM_OFFER, TEAMS) {}
 

@@ -3,16 +3,12 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/scene/boot/CCBSceneWebView.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBSceneShopGem);
-
-CCBSceneShopGem* CCBSceneShopGem::create()
-{
-    return engine::create<CCBSceneShopGem>();
-}
 
 CCBSceneShopGem::CCBSceneShopGem() : ShopScreen(nullptr, SCENE_SHOP, {SCENE_SHOP, SCENE_SHOP_GEM_PURCHASE}) {}
 
@@ -29,8 +25,7 @@ void CCBSceneShopGem::bindLayout(LayoutBindings& layout)
 
 void CCBSceneShopGem::onEntry()
 {
-    if (m_txtCaption)
-        m_txtCaption->setText("年齢確認");
+    showText(m_txtCaption, "年齢確認");
     m_ageCheck = engine::create<AgeCheck>(this, 0,
         AgeCheck::Outcomes{[this](int ageGroup) { viewItems(ageGroup); }, [this] { setSceneOut(SCENE_SHOP); },
             [this](AgeCheck::LegalPage page) { showLegalPage(page); }});
@@ -63,8 +58,7 @@ void CCBSceneShopGem::viewItems(int ageGroup)
 {
     m_ageGroup = ageGroup;
     holdInput(false);
-    if (m_txtCaption)
-        m_txtCaption->setText("ダイヤ");
+    showText(m_txtCaption, "ダイヤ");
     if (m_ccbFooter)
         m_ccbFooter->setMarqueeText("MQ003111");
     m_list = m_ccbScrollView ? as<CCBScenePartsListShopGem>(m_ccbScrollView->container()) : nullptr;
@@ -76,14 +70,8 @@ void CCBSceneShopGem::viewItems(int ageGroup)
     m_list->callMenuSceneIn(CCBScenePartsListShopGem::STAGGERED);
     if (m_ccbScrollBar) {
         m_ccbScrollBar->setVisible(true);
-        m_ccbScrollBar->init(m_ccbScrollView);
-        m_ccbScrollView->setListener(this);
+        m_ccbScrollBar->follow(m_ccbScrollView);
     }
-}
-
-void CCBSceneShopGem::scrollViewDidScroll(ScrollView* list)
-{
-    m_ccbScrollBar->scrollViewDidScroll(list);
 }
 
 void CCBSceneShopGem::pressedListButton(Dictionary* product)

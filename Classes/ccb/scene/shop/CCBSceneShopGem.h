@@ -7,9 +7,7 @@
 #include "ccb/scene/shop/ShopScreen.h"
 
 // The packs of gems. At every visit the player says his age before he sees them.
-class CCBSceneShopGem : public ShopScreen,
-                        private CCBScenePartsListShopGemDelegate,
-                        private engine::ScrollViewListener {
+class CCBSceneShopGem : public ShopScreen, private CCBScenePartsListShopGemDelegate {
 public:
     static CCBSceneShopGem* create();
     CCBSceneShopGem();
@@ -27,7 +25,6 @@ private:
     void showLegalPage(AgeCheck::LegalPage page);
     void viewItems(int ageGroup);
     void pressedListButton(engine::Dictionary* product) override;
-    void scrollViewDidScroll(engine::ScrollView* list) override;
 
     engine::Ref<CCBScenePartsListScrollView> m_ccbScrollView;
     engine::Ref<CCBScrollbarObj> m_ccbScrollBar;

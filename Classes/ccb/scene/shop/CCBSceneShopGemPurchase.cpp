@@ -1,15 +1,11 @@
 #include "ccb/scene/shop/CCBSceneShopGemPurchase.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/base/Labels.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBSceneShopGemPurchase);
-
-CCBSceneShopGemPurchase* CCBSceneShopGemPurchase::create()
-{
-    return engine::create<CCBSceneShopGemPurchase>();
-}
 
 CCBSceneShopGemPurchase::CCBSceneShopGemPurchase() : ShopScreen(nullptr, nullptr, {}) {}
 
@@ -24,8 +20,7 @@ void CCBSceneShopGemPurchase::onEntry()
     static constexpr int MOST_GEMS = 9'999'999;
 
     holdInput(true);
-    if (m_black)
-        m_black->setVisible(false);
+    showNode(m_black, false);
     m_purchase = engine::create<GemPurchase>(
         this, MOST_GEMS, [this](bool broken) { setSceneOut(broken ? SCENE_LOADING : SCENE_SHOP); });
     getEtoENode()->addChild(m_purchase);

@@ -22,11 +22,6 @@ static const GemOfferScreen::Offer OFFER{.marquee = "MQ001611",
     .toGemShop = "buttonStaminaHealGoGemShop",
     .boughtOk = "buttonStaminaHealSuccess"};
 
-CCBSceneShopStaminaHeal* CCBSceneShopStaminaHeal::create()
-{
-    return engine::create<CCBSceneShopStaminaHeal>();
-}
-
 CCBSceneShopStaminaHeal::CCBSceneShopStaminaHeal() : GemOfferScreen(OFFER) {}
 
 bool CCBSceneShopStaminaHeal::isNeeded(const SavePlayerData& player) const
@@ -36,10 +31,8 @@ bool CCBSceneShopStaminaHeal::isNeeded(const SavePlayerData& player) const
 
 void CCBSceneShopStaminaHeal::completeRequest(ScreenRequest& request)
 {
-    static constexpr int FULL_MEANWHILE = 82;
-
     request.body["triggertime"] = json::value(QNCommon::getServerClock());
-    request.ownCodes[FULL_MEANWHILE] = [this](QNHttpResponseData&) { tellNotNeeded(); };
+    request.ownCodes[RESULT_ENOUGH_STAMINA] = [this](QNHttpResponseData&) { tellNotNeeded(); };
 }
 
 std::string CCBSceneShopStaminaHeal::receive(const picojson::object&, SavePlayerData& player)

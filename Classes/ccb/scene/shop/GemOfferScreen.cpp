@@ -2,11 +2,9 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/parts/base/CCBScenePartsHeader.h"
-#include "ccb/scene/shop/ShopDialog.h"
 #include "common/Json.h"
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
-#include "framework/QNSaveDataManager.h"
 #include "save/StoredPlayer.h"
 
 using namespace engine;
@@ -26,22 +24,26 @@ void GemOfferScreen::onEntry()
         tellNotNeeded();
         return;
     }
-    show({format(m_offer.question, m_offer.price),
-        {{m_offer.buyCaption, m_offer.buy, DIALOG_BUTTON_STRONG}, {"戻る", m_offer.cancel}}, m_offer.title,
-        footnote(storedPlayer())});
+    show({.title = m_offer.title,
+        .texts = {format(m_offer.question, m_offer.price)},
+        .buttons = {{m_offer.buyCaption, m_offer.buy, DIALOG_BUTTON_STRONG}, {"戻る", m_offer.cancel}},
+        .footnote = footnote(storedPlayer())});
 }
 
 void GemOfferScreen::tellNotNeeded()
 {
-    ShopDialog dialog = ShopDialog::notice(m_offer.notNeeded, m_offer.notNeededOk);
-    dialog.title = m_offer.title;
-    dialog.footnote = footnote(storedPlayer());
-    show(dialog);
+    show({.title = m_offer.title,
+        .texts = {m_offer.notNeeded},
+        .buttons = ScreenNotice::ok(m_offer.notNeededOk),
+        .footnote = footnote(storedPlayer())});
 }
 
-void GemOfferScreen::show(const ShopDialog& dialog)
+// The one before is still on its way out.
+void GemOfferScreen::show(const ScreenNotice& notice)
 {
-    m_dialog = dialog.open(getEtoENode(), this);
+    m_dialog = notice.sliding().build(this);
+    getEtoENode()->addChild(m_dialog);
+    m_dialog->open();
 }
 
 void GemOfferScreen::answerButton(const std::string& name)
@@ -73,17 +75,14 @@ void GemOfferScreen::buy()
     }
     if (player.stone < m_offer.price) {
         holdInput(true);
-        show(ShopDialog::notice("ダイヤが足りません。\nショップへ移動します。", m_offer.toGemShop));
+        show({"", {"ダイヤが足りません。\nショップへ移動します。"}, ScreenNotice::ok(m_offer.toGemShop)});
         return;
     }
     const picojson::object left{{"stone", json::value(player.stone - m_offer.price)}};
     ScreenRequest purchase{
         m_offer.api, {{"player", picojson::value(left)}}, [this](QNHttpResponseData& reply) { bought(reply); }};
     // The way home loads the player's state, so he sees whether the server had sold it.
-    purchase.givesUp = [this](int) {
-        setSceneOut(SCENE_HOME);
-        return true;
-    };
+    purchase.givesUp = thenLeaveFor(SCENE_HOME);
     completeRequest(purchase);
     request(std::move(purchase));
 }
@@ -93,11 +92,11 @@ void GemOfferScreen::bought(const QNHttpResponseData& reply)
     SavePlayerData player = storedPlayer();
     player.stone = json::integer(json::object(reply.getBody(), "player"), "stone", player.stone - m_offer.price);
     const std::string news = receive(reply.getBody(), player);
-    QNSaveDataManager::sharedSaveDataManager()->setPlayerData(&player);
+    storePlayer(player);
     if (m_ccbHeader)
         m_ccbHeader->updateStatusHeader();
     holdInput(true);
-    show(ShopDialog::notice(news, m_offer.boughtOk));
+    show({"", {news}, ScreenNotice::ok(m_offer.boughtOk)});
 }
 
 void GemOfferScreen::setInputEnabled(bool on)

@@ -5,8 +5,6 @@
 #include "engine/ui/Button.h"
 #include "save/SaveData.h"
 
-struct ShopDialog;
-
 // A room of the shop that offers one thing for gems: it asks, sends one request and tells what came of it.
 class GemOfferScreen : public ShopScreen {
 public:
@@ -45,7 +43,7 @@ protected:
 private:
     void buy();
     void bought(const QNHttpResponseData& reply);
-    void show(const ShopDialog& dialog);
+    void show(const ScreenNotice& notice);
 
     engine::Ref<engine::Button> m_ccbBackButton;
     engine::Ref<DialogObj> m_dialog;

@@ -2,7 +2,6 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/scene/base/CCBSceneLayer.h"
-#include "ccb/scene/shop/ShopDialog.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "framework/ActivityIndicator.h"
@@ -115,7 +114,9 @@ void GemPurchase::tellCancelled()
 void GemPurchase::tell(const char* text, const char* button)
 {
     removeAllChildren();
-    m_dialog = ShopDialog::notice(text, button).open(this, this);
+    m_dialog = ScreenNotice{"", {text}, ScreenNotice::ok(button)}.sliding().build(this);
+    addChild(m_dialog);
+    m_dialog->open();
 }
 
 void GemPurchase::pressedDialogButtonName(std::string name)

@@ -8,7 +8,7 @@ static constexpr char ROOM_IN[] = "SceneInShop", ROOM_OUT[] = "SceneOutShop";
 
 ShopScreen::ShopScreen(const char* marquee, const char* backTo, std::vector<std::string> nextRooms)
     : FooterScreen({.marquee = marquee,
-        .background = "images/layout/background004.jpg",
+        .background = BACKGROUND_SHOP,
         .readyAfter = {CCB_TIMELINE_SCENEIN, CCB_TIMELINE_SCENEINQUEST, ROOM_IN},
         .backTo = backTo}),
       m_nextRooms(std::move(nextRooms))

@@ -2,18 +2,13 @@
 
 #include "ccb/CCBSceneManager.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/parts/base/CCBScenePartsLoading.h"
+#include "ccb/parts/quest/CCBScenePartsLoading.h"
 #include "ccb/scene/story/CCBSceneScenario.h"
 #include "engine/draw/Texture.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBScenePrologue);
-
-CCBScenePrologue* CCBScenePrologue::create()
-{
-    return engine::create<CCBScenePrologue>();
-}
 
 // Before the layout's pictures are read: their gradients need all colours.
 CCBScenePrologue::CCBScenePrologue()

@@ -2,17 +2,12 @@
 
 #include "ccb/CCBSceneManager.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/scene/quest/ChosenQuest.h"
+#include "ccb/PictureCaches.h"
 #include "common/QNCommon.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBSceneQuestTutorialStory);
-
-CCBSceneQuestTutorialStory* CCBSceneQuestTutorialStory::create()
-{
-    return engine::create<CCBSceneQuestTutorialStory>();
-}
 
 void CCBSceneQuestTutorialStory::bindLayout(LayoutBindings& layout)
 {

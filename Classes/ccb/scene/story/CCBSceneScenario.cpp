@@ -10,7 +10,7 @@
 #include "ccb/parts/story/CCBScenePartsScenarioStage.h"
 #include "ccb/scene/quest/CCBSceneQuest.h"
 #include "framework/QNResourceManager.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 #include "scenario/ScenarioLabelFont.h"
 
 using namespace engine;
@@ -40,11 +40,6 @@ float CCBSceneScenario::getTextSize(Story::TextSize size)
     if (size == Story::TextSize::large)
         return 20;
     return size == Story::TextSize::medium ? 18 : 15;
-}
-
-CCBSceneScenario* CCBSceneScenario::create()
-{
-    return engine::create<CCBSceneScenario>();
 }
 
 CCBSceneScenario::CCBSceneScenario() = default;
@@ -91,15 +86,12 @@ void CCBSceneScenario::enter()
     scheduleUpdate();
     for (const auto& answer : m_answers)
         answer->setDelegate(this);
-    m_ccbScrollView->setListener(this);
     clearMessage();
 
     if (!m_requests.empty()) {
         m_request = std::move(m_requests.front());
         m_requests.pop_front();
-        SavePlayerData player;
-        QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-        m_player.play(m_request.story, player.name);
+        m_player.play(m_request.story, storedPlayer().name);
     }
     getAnimationManager()->run(SCENE_ANIMES[m_request.fromWhite ? WHITE_SCREEN : BLACK_SCREEN]);
 }
@@ -443,12 +435,7 @@ void CCBSceneScenario::pressedLogButton(Object*, unsigned)
         return;
     list->setLog(&m_log);
     list->resetContent();
-    m_ccbScrollBar->init(m_ccbScrollView);
-}
-
-void CCBSceneScenario::scrollViewDidScroll(ScrollView* view)
-{
-    m_ccbScrollBar->scrollViewDidScroll(view);
+    m_ccbScrollBar->follow(m_ccbScrollView);
 }
 
 void CCBSceneScenario::updateInput()

@@ -18,10 +18,7 @@ class ScenarioLabelFont;
 
 // Plays the first of the stories that wait, then opens the screen that was named for its end. Stories follow each other
 // when that is this screen again.
-class CCBSceneScenario : public CCBSceneLayer,
-                         public ScenarioPlayerDelegate,
-                         public CCBScenePartsListButtonDelegate,
-                         public engine::ScrollViewListener {
+class CCBSceneScenario : public CCBSceneLayer, public ScenarioPlayerDelegate, public CCBScenePartsListButtonDelegate {
 public:
     struct RequestScenario {
         std::string story;
@@ -50,7 +47,6 @@ public:
 
     using CCBScenePartsListButtonDelegate::pressedListButton;
     void pressedListButton(CCBScenePartsListButton* answer) override;
-    void scrollViewDidScroll(engine::ScrollView* view) override;
 
     void Scenario_end() override;
     void Scenario_fadeIn() override;

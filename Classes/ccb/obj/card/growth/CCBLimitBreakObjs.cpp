@@ -13,11 +13,6 @@ LAYOUT_CLASS(CCBLimitBreakCounterObj);
 
 // ---- The aura
 
-CCBLimitBreakAuraObj* CCBLimitBreakAuraObj::create()
-{
-    return engine::create<CCBLimitBreakAuraObj>();
-}
-
 void CCBLimitBreakAuraObj::bindLayout(LayoutBindings& layout)
 {
     static constexpr const char* SIZES[] = {"S", "M", "L", "LL", "XL"};
@@ -36,11 +31,6 @@ void CCBLimitBreakAuraObj::setSize(int sizeClass)
 }
 
 // ---- The souls
-
-CCBLimitBreakCounterObj* CCBLimitBreakCounterObj::create()
-{
-    return engine::create<CCBLimitBreakCounterObj>();
-}
 
 void CCBLimitBreakCounterObj::bindLayout(LayoutBindings& layout)
 {

@@ -2,6 +2,7 @@
 
 #include "ccb/parts/base/ScenePart.h"
 #include "engine/node/Sprite.h"
+#include "util/Delegating.h"
 
 #include <array>
 
@@ -29,12 +30,9 @@ public:
 
 // Four souls in a row, which light up one after the other. The layout leads each "SceneLight" into the next
 // "SceneWait".
-class CCBLimitBreakCounterObj : public ScenePart {
+class CCBLimitBreakCounterObj : public ScenePart, public Delegating<CCCBLimitBreakCounterObjDelegate> {
 public:
     static CCBLimitBreakCounterObj* create();
-
-    void setDelegate(CCCBLimitBreakCounterObjDelegate* delegate) { m_delegate = delegate; }
-    CCCBLimitBreakCounterObjDelegate* getDelegate() const { return m_delegate; }
 
     void initLimitBreakStep(int current, int rarity, int target);
     void lightLimitBreakStep();      // the next one, and then the others
@@ -50,7 +48,6 @@ private:
     static constexpr int SOULS = 4;
 
     std::array<engine::Ref<engine::Sprite>, SOULS> m_icons, m_flashes;
-    CCCBLimitBreakCounterObjDelegate* m_delegate = nullptr;
     int m_count = 0, m_target = 0;
     bool m_isLighting = false;
 };

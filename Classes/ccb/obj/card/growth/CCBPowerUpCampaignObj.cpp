@@ -2,6 +2,7 @@
 
 #include "ccb/CCBSceneManager.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 
@@ -15,11 +16,6 @@ static void showOnly(const std::array<Ref<Sprite>, 3>& pictures, int shown)
         if (pictures[i])
             pictures[i]->setVisible(i == shown);
     }
-}
-
-CCBPowerUpCampaignObj* CCBPowerUpCampaignObj::create()
-{
-    return engine::create<CCBPowerUpCampaignObj>();
 }
 
 CCBPowerUpCampaignObj* CCBPowerUpCampaignObj::addTo(Node* holder)
@@ -54,8 +50,7 @@ void CCBPowerUpCampaignObj::off()
     m_type = -1;
     showOnly(m_rates, -1);
     showOnly(m_units, -1);
-    if (m_ccbNum)
-        m_ccbNum->setVisible(false);
+    showNode(m_ccbNum, false);
 }
 
 bool CCBPowerUpCampaignObj::updateCampaingTime(int64_t endTime)

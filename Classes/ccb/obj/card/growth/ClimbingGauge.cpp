@@ -1,5 +1,6 @@
 #include "ccb/obj/card/growth/ClimbingGauge.h"
 
+#include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/card/growth/GrowthLook.h"
 
 #include <algorithm>

@@ -5,11 +5,6 @@
 
 LAYOUT_CLASS(CCBScenePartsPopLimitBreakStatus);
 
-CCBScenePartsPopLimitBreakStatus* CCBScenePartsPopLimitBreakStatus::create()
-{
-    return engine::create<CCBScenePartsPopLimitBreakStatus>();
-}
-
 CCBScenePartsPopLimitBreakStatus::CCBScenePartsPopLimitBreakStatus()
 {
     setOptions({.afterCrownWord = " ", .middleDisables = false, .skillLevelByMaximum = true});

@@ -8,11 +8,6 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBScenePartsPowerUpStage);
 
-CCBScenePartsPowerUpStage* CCBScenePartsPowerUpStage::create()
-{
-    return engine::create<CCBScenePartsPowerUpStage>();
-}
-
 template <int number>
 void CCBScenePartsPowerUpStage::playEffect(Node*)
 {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ccb/parts/base/ScenePart.h"
+#include "util/Delegating.h"
 
 class CCBScenePartsPowerUpStageDelegate {
 public:
@@ -9,12 +10,9 @@ public:
 };
 
 // A banner of the growth presentations. Its owner runs its timelines and hears of their ends.
-class CCBScenePartsPowerUpStage : public ScenePart {
+class CCBScenePartsPowerUpStage : public ScenePart, public Delegating<CCBScenePartsPowerUpStageDelegate> {
 public:
     static CCBScenePartsPowerUpStage* create();
-
-    void setDelegate(CCBScenePartsPowerUpStageDelegate* delegate) { m_delegate = delegate; }
-    CCBScenePartsPowerUpStageDelegate* getDelegate() const { return m_delegate; }
 
     void show(std::string_view timeline);
     void completedAnimationSequenceNamed(std::string_view timeline) override;
@@ -25,6 +23,4 @@ protected:
 private:
     template <int number>
     void playEffect(engine::Node*);
-
-    CCBScenePartsPowerUpStageDelegate* m_delegate = nullptr;
 };

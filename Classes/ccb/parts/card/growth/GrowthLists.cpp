@@ -8,6 +8,7 @@
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "records/BadgeData.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 using Master = QNMasterDataManager;
@@ -25,9 +26,7 @@ static const MasterCharacterData* kindOf(const std::string& serialId)
 
 static const MasterCharacterData* kindOf(int inventoryId)
 {
-    SaveCharacterData card;
-    QNSaveDataManager::sharedSaveDataManager()->getCharacterDataFromInventoryId(inventoryId, &card);
-    return kindOf(card.serialid);
+    return kindOf(storedCard(inventoryId).serialid);
 }
 
 void GrowthList::setThumbnailParts()
@@ -45,20 +44,10 @@ void GrowthList::keepOnlySpareCards()
 
 // ---- Power-up
 
-CCBScenePartsPowerUpBaseSelectList* CCBScenePartsPowerUpBaseSelectList::create()
-{
-    return engine::create<CCBScenePartsPowerUpBaseSelectList>();
-}
-
 void CCBScenePartsPowerUpBaseSelectList::setThumbnailParts()
 {
     GrowthList::setThumbnailParts();
     eraseCanNotPowerUpThumbnailSortOrderValue();
-}
-
-CCBScenePartsPowerUpMatSelectList* CCBScenePartsPowerUpMatSelectList::create()
-{
-    return engine::create<CCBScenePartsPowerUpMatSelectList>();
 }
 
 int CCBScenePartsPowerUpMatSelectList::getBaseCard() const
@@ -81,11 +70,6 @@ void CCBScenePartsPowerUpMatSelectList::setThumbnailParts()
 }
 
 // ---- Awakening
-
-CCBScenePartsEvolutionBaseSelectList* CCBScenePartsEvolutionBaseSelectList::create()
-{
-    return engine::create<CCBScenePartsEvolutionBaseSelectList>();
-}
 
 void CCBScenePartsEvolutionBaseSelectList::createList(ThumbnailSpriteDelegate* delegate, bool removeList, int context)
 {
@@ -137,11 +121,6 @@ private:
 };
 }
 
-CCBScenePartsLimitBreakBaseSelectList* CCBScenePartsLimitBreakBaseSelectList::create()
-{
-    return engine::create<CCBScenePartsLimitBreakBaseSelectList>();
-}
-
 bool CCBScenePartsLimitBreakBaseSelectList::isAbleLimitBreak(int inventoryId)
 {
     return Breakers().canBreak(kindOf(inventoryId));
@@ -154,11 +133,6 @@ void CCBScenePartsLimitBreakBaseSelectList::setThumbnailParts()
         return !card.getIsLimitBreakAbleFlag() || card.getLimitBreak() >= card.getLimitBreakMax()
                || !breakers.canBreak(kindOf(card.getSerialId()));
     });
-}
-
-CCBScenePartsLimitBreakMatSelectList* CCBScenePartsLimitBreakMatSelectList::create()
-{
-    return engine::create<CCBScenePartsLimitBreakMatSelectList>();
 }
 
 bool CCBScenePartsLimitBreakMatSelectList::isListed(const ThumbnailSprite& card) const

@@ -8,11 +8,6 @@ using Panel = CCBScenePartsMatchlessQuestPanel;
 
 LAYOUT_CLASS(CCBScenePartsMatchlessQuestPanel);
 
-Panel* Panel::create()
-{
-    return engine::create<Panel>();
-}
-
 void Panel::bindLayout(LayoutBindings& layout)
 {
     QuestTeamPanel::bindLayout(layout);

@@ -2,6 +2,7 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/navi/TutorialGuide.h"
 #include "ccb/scene/card/growth/CCBSceneLimitBreak.h"
 #include "ccb/scene/card/growth/CCBScenePowerUp.h"
 #include "common/QNCommon.h"
@@ -77,16 +78,11 @@ void BaseChoice::answerButton(const std::string& name)
 
 void BaseChoice::completeNaviCharaControlerClose(CCBNaviCharaControler*)
 {
-    m_ccbScrollView->pointAtCard(LESSON_CARD);
+    m_ccbScrollView->pointAtCard(GROWTH_LESSON_CARD);
     holdInput(false);
 }
 
 // ---- Power-up
-
-CCBScenePowerUpBaseSelect* CCBScenePowerUpBaseSelect::create()
-{
-    return engine::create<CCBScenePowerUpBaseSelect>();
-}
 
 CCBScenePowerUpBaseSelect::CCBScenePowerUpBaseSelect()
     : BaseChoice({"MQ000711", "_ccbScenePartsPopStatusLimitBreak", SCENE_POWER_UP,
@@ -112,11 +108,6 @@ void CCBScenePowerUpBaseSelect::choose(int inventoryId)
 }
 
 // ---- Limit break
-
-CCBSceneLimitBreakBaseSelect* CCBSceneLimitBreakBaseSelect::create()
-{
-    return engine::create<CCBSceneLimitBreakBaseSelect>();
-}
 
 CCBSceneLimitBreakBaseSelect::CCBSceneLimitBreakBaseSelect()
     : BaseChoice({"MQ003311", "_ccbScenePartsPopStatus", SCENE_LIMIT_BREAK_MAT_SELECT_NEW,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ccb/navi/TutorialGuide.h"
 #include "ccb/scene/card/CardGridScreen.h"
 #include "ccb/scene/card/growth/GrowthLook.h"
 

@@ -4,6 +4,7 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/obj/card/LabelPlate.h"
+#include "ccb/parts/card/CardLabels.h"
 #include "ccb/parts/card/ItemPopUps.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
 #include "ccb/scene/card/growth/Composite.h"
@@ -15,6 +16,7 @@
 #include "records/BadgeData.h"
 #include "save/Rewards.h"
 #include "save/SaveDataKeys.h"
+#include "save/StoredPlayer.h"
 
 #include <bit>
 
@@ -23,11 +25,6 @@ using namespace engine;
 LAYOUT_CLASS(CCBSceneEvolution);
 
 static const EvolutionResultData& plan = CCBSceneEvolution::m_evolutionResultData;
-
-CCBSceneEvolution* CCBSceneEvolution::create()
-{
-    return engine::create<CCBSceneEvolution>();
-}
 
 CCBSceneEvolution::CCBSceneEvolution()
     : GrowthScreen({SCENE_EVOLUTION, "MQ001121", SCENE_EVOLUTION_BASE_SELECT, "box/evolution",
@@ -130,8 +127,7 @@ void CCBSceneEvolution::thumbnailTapEvent(ThumbnailSprite* sender, Touch*)
     playSe(SE_TAP);
     holdInput(true);
     m_ccbScenePartsPopItemStatus->setParameterFromSerialId(sender->getSerialId());
-    m_ccbScenePartsPopItemStatus->setEnabled(true);
-    m_ccbScenePartsPopItemStatus->runTimeline(CCB_TIMELINE_SCENEPOPIN);
+    m_ccbScenePartsPopItemStatus->popIn();
 }
 
 void CCBSceneEvolution::thumbnailLongTapEvent(ThumbnailSprite* sender, Touch* touch)
@@ -148,8 +144,7 @@ void CCBSceneEvolution::thumbnailLongTapEvent(ThumbnailSprite* sender, Touch* to
 void CCBSceneEvolution::pressedButtonBottom(Object*, unsigned)
 {
     playSe(SE_BACK);
-    m_ccbScenePartsPopItemStatus->setEnabled(false);
-    m_ccbScenePartsPopItemStatus->runTimeline(CCB_TIMELINE_SCENEPOPOUT);
+    m_ccbScenePartsPopItemStatus->popOut();
 }
 
 void CCBSceneEvolution::completedPopStatusAnimationSequenceNamed(std::string_view timeline)
@@ -178,7 +173,7 @@ void CCBSceneEvolution::pressedNext(Object*, unsigned)
     if (obstacle().empty())
         grow();
     else
-        warn({.lines = {{obstacle()}}, .buttons = okButton()});
+        warn({.texts = {{obstacle()}}, .buttons = ScreenNotice::ok("ok")});
 }
 
 // ---- Request and reply
@@ -192,8 +187,7 @@ picojson::object CCBSceneEvolution::requestBody() const
         if (stack >= 0)
             materials.emplace_back(QNSaveDataManager::keyOf(stack));
     }
-    SavePlayerData saved;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&saved);
+    const SavePlayerData saved = storedPlayer();
     picojson::object player{{"money", json::value(saved.coin - plan.coin)}};
     if (saved.tutorial == LESSON_AWAKEN)
         player["tutorial"] = json::value(LESSON_AWAKENED);

@@ -10,21 +10,11 @@
 #include "ccb/scene/card/growth/CCBSceneEvolution.h"
 #include "common/QNCommon.h"
 #include "engine/core/Values.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBSceneEvolutionBaseSelect);
-
-static QNSaveDataManager& save()
-{
-    return *QNSaveDataManager::sharedSaveDataManager();
-}
-
-CCBSceneEvolutionBaseSelect* CCBSceneEvolutionBaseSelect::create()
-{
-    return engine::create<CCBSceneEvolutionBaseSelect>();
-}
 
 CCBSceneEvolutionBaseSelect::CCBSceneEvolutionBaseSelect()
     : BaseChoice({"MQ001011", "_ccbScenePartsPopStatus", SCENE_EVOLUTION,
@@ -55,7 +45,7 @@ void CCBSceneEvolutionBaseSelect::onEntry()
 
 void CCBSceneEvolutionBaseSelect::buildList()
 {
-    m_ccbScrollView->setIsEvolutionMaterialListView(save().getSaveOptionData()->evolutionListMode);
+    m_ccbScrollView->setIsEvolutionMaterialListView(saveStore().getSaveOptionData()->evolutionListMode);
     BaseChoice::buildList();
 }
 
@@ -69,8 +59,8 @@ void CCBSceneEvolutionBaseSelect::pressedChange(Object*, unsigned)
     m_ccbScrollView->executeEvolutionMaterialReCalcSortOrder();
     m_ccbScrollView->sortList();
     fitScrollBar();
-    save().getSaveOptionData()->evolutionListMode = m_ccbScrollView->getIsEvolutionMaterialListView();
-    save().saveOptionData();
+    saveStore().getSaveOptionData()->evolutionListMode = m_ccbScrollView->getIsEvolutionMaterialListView();
+    saveStore().saveOptionData();
     scheduleOnce({this, &CCBSceneEvolutionBaseSelect::allowChange}, REST);
 }
 
@@ -106,7 +96,7 @@ void CCBSceneEvolutionBaseSelect::checkTeamCostOver()
     if (LocalTeams::firstOverCostTeam() < 0)
         return;
     m_list.emptyText = nullptr; // Its notice would lie under the warning.
-    openOwnDialog(askToMendTeam(createBaseDialog(false)));
+    openOwnDialog(askToMendTeam());
     LocalTeams::m_bOpenCostOver = true;
 }
 

@@ -4,6 +4,7 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CardLook.h"
 #include "ccb/scene/card/growth/CCBSceneEvolution.h"
+#include "common/MasterRows.h"
 #include "engine/core/Text.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNResourceManager.h"
@@ -14,21 +15,9 @@ LAYOUT_CLASS(CCBSceneEvolutionStage);
 
 static const EvolutionResultData& outcome = CCBSceneEvolution::m_evolutionResultData;
 
-static MasterCharacterData awakenedKind()
-{
-    MasterCharacterData kind;
-    QNMasterDataManager::sharedMasterDataManager()->getCharacterData(outcome.after.serialid, &kind);
-    return kind;
-}
-
 static std::string intro()
 {
     return format("SceneIn%d", outcome.usableCount >= 1 && outcome.usableCount <= 3 ? outcome.usableCount : 4);
-}
-
-CCBSceneEvolutionStage* CCBSceneEvolutionStage::create()
-{
-    return engine::create<CCBSceneEvolutionStage>();
 }
 
 void CCBSceneEvolutionStage::bindLayout(LayoutBindings& layout)
@@ -67,7 +56,7 @@ void CCBSceneEvolutionStage::startParticle(Node*)
 {
     static constexpr const char* GRADES[] = {"Normal", "Rare", "SRare", "SSRare"};
 
-    const char* const grade = GRADES[std::clamp(awakenedKind().rarity / 2, 0, 3)];
+    const char* const grade = GRADES[std::clamp(masterCard(outcome.after.serialid).rarity / 2, 0, 3)];
     if (Node* const particles =
             CCBSceneManager::readCCBFromFile(format("interface/obj/CCBGetWarriorDirectionParticle%s.ccbi", grade)))
         m_ccbBgParticleNode->addChild(particles);
@@ -78,10 +67,11 @@ void CCBSceneEvolutionStage::completedAnimationSequenceNamed(std::string_view ti
     GrowthStage::completedAnimationSequenceNamed(timeline);
     if (timeline != intro())
         return;
-    QNResourceManager::sharedSoundManager()->playEffectVoice("voice/" + awakenedKind().composition_voice);
-    openSummary({.lines = {{format("%sが覚醒！", titleOf(outcome.card.serialid).c_str())},
+    QNResourceManager::sharedSoundManager()->playEffectVoice(
+        "voice/" + masterCard(outcome.after.serialid).composition_voice);
+    openSummary({.texts = {{format("%sが覚醒！", titleOf(outcome.card.serialid).c_str())},
                      {format("%sになりました！", titleOf(outcome.after.serialid).c_str())}},
-                    .buttons = okButton()},
+                    .buttons = ScreenNotice::ok("ok")},
         80);
 }
 

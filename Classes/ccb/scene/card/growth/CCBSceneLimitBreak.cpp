@@ -3,11 +3,13 @@
 #include "ccb/CCBFontNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/obj/card/LabelPlate.h"
+#include "ccb/parts/card/CardLabels.h"
 #include "framework/QNMasterDataManager.h"
 
 #include <algorithm>
 
 using namespace engine;
+using namespace std::string_literals;
 
 LAYOUT_CLASS(CCBSceneLimitBreak);
 
@@ -54,11 +56,6 @@ bool CCBSceneLimitBreak::checkMaterialLimitBreak()
 }
 
 // ---- The screen
-
-CCBSceneLimitBreak* CCBSceneLimitBreak::create()
-{
-    return engine::create<CCBSceneLimitBreak>();
-}
 
 CCBSceneLimitBreak::CCBSceneLimitBreak()
     : FeedingScreen({SCENE_LIMIT_BREAK_NEW, "MQ003521", SCENE_LIMIT_BREAK_MAT_SELECT_NEW, "box/limitbreak",
@@ -116,7 +113,7 @@ void CCBSceneLimitBreak::showCards(CharacterParameter& base)
     }
 }
 
-std::optional<GrowthNotice> CCBSceneLimitBreak::warning() const
+std::optional<ScreenNotice> CCBSceneLimitBreak::warning() const
 {
     static constexpr struct {
         bool isRarer, hasBreaks;
@@ -139,7 +136,9 @@ std::optional<GrowthNotice> CCBSceneLimitBreak::warning() const
 
     for (const auto& warning : WARNINGS) {
         if (warning.isRarer == checkMaterialRarity() && warning.hasBreaks == checkMaterialLimitBreak())
-            return GrowthNotice{"限界突破", {{warning.text, Align::left}}, yesAndNo(warning.buttons)};
+            return ScreenNotice{
+                "限界突破", {warning.text}, ScreenNotice::yesOrNo(warning.buttons + "yes"s, warning.buttons + "no"s)}
+                .leftAligned();
     }
     return {};
 }

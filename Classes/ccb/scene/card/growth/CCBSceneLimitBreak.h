@@ -22,7 +22,7 @@ public:
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
     void showCards(CharacterParameter& base) override;
-    std::optional<GrowthNotice> warning() const override;
+    std::optional<ScreenNotice> warning() const override;
 
 private:
     void showBase(CharacterParameter& base);

@@ -1,17 +1,13 @@
 #include "ccb/scene/card/growth/CCBSceneLimitBreakResult.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/card/CardLabels.h"
 #include "ccb/parts/card/growth/GrowthLists.h"
 #include "ccb/scene/card/growth/CCBSceneLimitBreak.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBSceneLimitBreakResult);
-
-CCBSceneLimitBreakResult* CCBSceneLimitBreakResult::create()
-{
-    return engine::create<CCBSceneLimitBreakResult>();
-}
 
 CCBSceneLimitBreakResult::CCBSceneLimitBreakResult()
     : GrowthResult({"MQ003621", SCENE_LIMIT_BREAK_MAT_SELECT_NEW, SCENE_LIMIT_BREAK_BASE_SELECT,

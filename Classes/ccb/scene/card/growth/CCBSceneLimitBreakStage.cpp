@@ -14,11 +14,6 @@ LAYOUT_CLASS(CCBSceneLimitBreakStage);
 
 static constexpr char BREAK[] = "SceneLimitBreak";
 
-CCBSceneLimitBreakStage* CCBSceneLimitBreakStage::create()
-{
-    return engine::create<CCBSceneLimitBreakStage>();
-}
-
 CCBSceneLimitBreakStage::CCBSceneLimitBreakStage()
     : FeedingStage(
         CCBSceneLimitBreak::m_limitbreakResultData, CCBSceneLimitBreak::MOST_MATERIALS, SCENE_LIMIT_BREAK_RESULT)

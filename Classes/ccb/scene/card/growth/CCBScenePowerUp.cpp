@@ -1,6 +1,7 @@
 #include "ccb/scene/card/growth/CCBScenePowerUp.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/card/CardWarnings.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
@@ -62,11 +63,6 @@ bool CCBScenePowerUp::checkMaterialSerialID()
 
 // ---- The screen
 
-CCBScenePowerUp* CCBScenePowerUp::create()
-{
-    return engine::create<CCBScenePowerUp>();
-}
-
 CCBScenePowerUp::CCBScenePowerUp()
     : FeedingScreen({SCENE_POWER_UP, "MQ000821", SCENE_POWER_UP_BASE_SELECT, "box/powerup_ex",
                         "interface/powerup/CCBScenePowerUpStage.ccbi", SCENE_TITLE},
@@ -112,7 +108,7 @@ void CCBScenePowerUp::showCards(CharacterParameter& base)
     m_levelGauge.show(level, calcGetExp(), GAUGE_WIDTH);
 }
 
-std::optional<GrowthNotice> CCBScenePowerUp::warning() const
+std::optional<ScreenNotice> CCBScenePowerUp::warning() const
 {
     const bool isRare = checkMaterialRarity(), isTwin = checkMaterialSerialID();
     if (!isRare && !isTwin)
@@ -123,8 +119,8 @@ std::optional<GrowthNotice> CCBScenePowerUp::warning() const
         found += std::string(isRare ? "\n" : "") + "同じユニットが素材に含まれています";
         question.insert(0, "ユニット強化では限界突破は起こりません。\n");
     }
-    return GrowthNotice{
-        .lines = {{found, Align::centre, LOSS_WARNING}, {question, Align::left}}, .buttons = yesAndNo()};
+    return ScreenNotice{
+        "", {{found, LOSS_WARNING}, {question, WHITE, Align::left}}, ScreenNotice::yesOrNo("yes", "no")};
 }
 
 void CCBScenePowerUp::pressedBack(Object* sender, unsigned event)

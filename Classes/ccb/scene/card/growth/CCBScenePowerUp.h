@@ -28,7 +28,7 @@ protected:
     void bindLayout(engine::LayoutBindings& layout) override;
     void onReady(std::string_view timeline) override;
     void showCards(CharacterParameter& base) override;
-    std::optional<GrowthNotice> warning() const override;
+    std::optional<ScreenNotice> warning() const override;
     void pressedSelect(engine::Object* sender, unsigned event) override;
 
 private:

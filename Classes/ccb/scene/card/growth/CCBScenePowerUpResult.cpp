@@ -2,17 +2,14 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/navi/TutorialGuide.h"
+#include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/boot/CCBSceneLoading.h"
 #include "ccb/scene/card/growth/CCBScenePowerUp.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBScenePowerUpResult);
-
-CCBScenePowerUpResult* CCBScenePowerUpResult::create()
-{
-    return engine::create<CCBScenePowerUpResult>();
-}
 
 CCBScenePowerUpResult::CCBScenePowerUpResult()
     : GrowthResult({nullptr, SCENE_POWER_UP, SCENE_POWER_UP_BASE_SELECT,
@@ -34,7 +31,7 @@ void CCBScenePowerUpResult::onEntry()
     // The lesson may begin here after a restart, when there is no outcome.
     if (getTutorialStep() == LESSON_FEED) {
         m_before = cardOf(*CCBSceneLoading::getTutorialPowerupCharacterSaveData());
-        m_after = ownedCard(LESSON_CARD);
+        m_after = ownedCard(GROWTH_LESSON_CARD);
     }
     GrowthResult::onEntry();
 }

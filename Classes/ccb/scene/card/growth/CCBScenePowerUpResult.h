@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ccb/navi/TutorialGuide.h"
 #include "ccb/scene/card/growth/GrowthResult.h"
 
 // What a power-up has changed. It also ends the tutorial's lesson in it.

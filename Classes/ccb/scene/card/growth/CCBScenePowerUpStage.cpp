@@ -16,11 +16,6 @@ static constexpr struct {
     {"SceneSuperSuccess", "_ccbPartsSuperSuccess"},
 };
 
-CCBScenePowerUpStage* CCBScenePowerUpStage::create()
-{
-    return engine::create<CCBScenePowerUpStage>();
-}
-
 CCBScenePowerUpStage::CCBScenePowerUpStage()
     : FeedingStage(CCBScenePowerUp::m_compositeResultData, CCBScenePowerUp::MOST_MATERIALS, SCENE_POWER_UP_RESULT),
       m_levelGauge({"_ccbGaugeBarExp", "_nowLvCount", "_nowLvMax", "_ccbPartsLvUp", "lvupin", "lvupout"})

@@ -48,20 +48,6 @@ float GrowthScale::filled(int gain) const
     return span > 0 ? std::clamp(static_cast<float>(exp + gain - begins[level]) / span, 0.0f, 1.0f) : 0;
 }
 
-CharacterParameter cardOf(const SaveCharacterData& record)
-{
-    CharacterParameter card;
-    card.getCharacterParameterFromSaveData(record);
-    return card;
-}
-
-CharacterParameter ownedCard(int inventoryId)
-{
-    CharacterParameter card;
-    card.getCharacterParameterFromInventoryId(inventoryId);
-    return card;
-}
-
 bool isFullyGrown(const CharacterParameter& card)
 {
     return card.getLv() >= card.getCurrentLvMaxWithLimitBreak() && card.getSkillLv() >= card.getSkillLvMax();

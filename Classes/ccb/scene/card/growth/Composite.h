@@ -65,9 +65,6 @@ struct GrowthScale {
     std::vector<int> begins = {}; // the experience at which each level does, up to the top
 };
 
-CharacterParameter cardOf(const SaveCharacterData& record);
-CharacterParameter ownedCard(int inventoryId); // an empty one when the player has none
-
 bool isFullyGrown(const CharacterParameter& card); // in level and skill
 bool sharesSkill(const CharacterParameter& base, const CharacterParameter& material);
 bool isSkillUpMaterial(const CharacterParameter& card);

@@ -1,10 +1,12 @@
 #include "ccb/scene/card/growth/FeedingScreen.h"
 
 #include "ccb/CCBSoundNames.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/Json.h"
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNSaveDataManager.h"
 #include "save/Rewards.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -133,8 +135,8 @@ void FeedingScreen::pressedNext(Object*, unsigned)
 void FeedingScreen::confirm()
 {
     if (!canPay(m_feeding.price()))
-        warn({.lines = {{m_feeding.tooDear}}, .buttons = okButton("attention_ok")});
-    else if (const std::optional<GrowthNotice> notice = warning())
+        warn({.texts = {{m_feeding.tooDear}}, .buttons = ScreenNotice::ok("attention_ok")});
+    else if (const std::optional<ScreenNotice> notice = warning())
         warn(*notice);
     else
         grow();
@@ -156,20 +158,15 @@ picojson::object FeedingScreen::requestBody() const
 
 void FeedingScreen::saveLocalData(const QNHttpResponseData& reply)
 {
-    const auto stored = [](int inventoryId) {
-        SaveCharacterData card;
-        QNSaveDataManager::sharedSaveDataManager()->getCharacterDataFromInventoryId(inventoryId, &card);
-        return card;
-    };
     CompositeResultData& outcome = m_feeding.outcome;
-    outcome = {.before = stored(m_feeding.chosen.base)};
+    outcome = {.before = storedCard(m_feeding.chosen.base)};
     for (const int material : std::exchange(m_feeding.chosen.materials, {}))
-        outcome.materials.push_back(stored(material));
+        outcome.materials.push_back(storedCard(material));
 
     storeRewards(reply.getBody());
     removeCards(json::array(reply.getBody(), "material"));
 
-    outcome.after = stored(m_feeding.chosen.base);
+    outcome.after = storedCard(m_feeding.chosen.base);
     const int success = reply.getIntegerObject("success");
     outcome.grade = success == 3 ? SuccessGrade::super : success == 2 ? SuccessGrade::great : SuccessGrade::normal;
 }

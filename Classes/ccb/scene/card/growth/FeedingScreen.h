@@ -32,7 +32,7 @@ protected:
     void saveLocalData(const QNHttpResponseData& reply) override;
 
     virtual void showCards(CharacterParameter& base) = 0;    // once
-    virtual std::optional<GrowthNotice> warning() const = 0; // about the materials
+    virtual std::optional<ScreenNotice> warning() const = 0; // about the materials
     virtual void pressedSelect(engine::Object* sender, unsigned event);
     void pressedNext(engine::Object* sender, unsigned event);
 

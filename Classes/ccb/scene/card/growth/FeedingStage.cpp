@@ -141,11 +141,11 @@ void FeedingStage::openSummary(const std::string& beforeSkill, const std::string
     else if (m_skillGauge.expGained() > 0)
         skill = format("スキル経験値 %d 上昇した！", m_skillGauge.expGained());
 
-    GrowthNotice summary;
+    ScreenNotice summary;
     for (const std::string& line :
         {format("%sは", titleOf(m_outcome.before.serialid).c_str()), beforeSkill, skill, afterSkill}) {
         if (!line.empty())
-            summary.lines.push_back({line});
+            summary.texts.push_back({line});
     }
     GrowthStage::openSummary(summary, skill.empty() ? 100 : 90);
 }

@@ -3,6 +3,7 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/obj/card/ThumbnailSprite.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/QNCommon.h"
 
 using namespace engine;
@@ -27,7 +28,7 @@ void GrowthResult::Change::show(int before, int after) const
 }
 
 GrowthResult::GrowthResult(const Road& road, const CompositeResultData& outcome)
-    : FooterScreen({road.marquee, GROWTH_BACKGROUND, {CCB_TIMELINE_SCENEFROMSTAGE}}),
+    : FooterScreen({road.marquee, BACKGROUND_MENU, {CCB_TIMELINE_SCENEFROMSTAGE}}),
       m_before(cardOf(outcome.before)),
       m_after(cardOf(outcome.after)),
       m_road(road),
@@ -120,7 +121,7 @@ void GrowthResult::pressedContinue(Object*, unsigned)
         return;
     }
     playSe(SE_TAP);
-    openOwnDialog(GrowthNotice{.lines = {{m_road.noMore}}, .buttons = okButton()}.fill(createBaseDialog(false)));
+    openOwnDialog({"", {m_road.noMore}, ScreenNotice::ok("ok")});
 }
 
 void GrowthResult::answerButton(const std::string& name)

@@ -12,7 +12,7 @@ using namespace engine;
 static constexpr char TO_STAGE[] = "SceneToStage", SAVE[] = "SceneSave", OUT_LOAD[] = "SceneOutLoad";
 
 GrowthScreen::GrowthScreen(const Road& road)
-    : FooterScreen({road.marquee, GROWTH_BACKGROUND, {CCB_TIMELINE_SCENEIDLE}, road.backTo}),
+    : FooterScreen({road.marquee, BACKGROUND_MENU, {CCB_TIMELINE_SCENEIDLE}, road.backTo}),
       m_road(road)
 {}
 
@@ -90,11 +90,10 @@ void GrowthScreen::completedAnimationSequenceNamed(std::string_view timeline)
 
 ScreenRequest GrowthScreen::requestOf(const char* api, picojson::object body, ScreenRequest::Answer done)
 {
-    const auto leave = [this](int) {
-        setSceneOut(m_road.afterFailure, {.out = OUT_LOAD});
-        return true;
-    };
-    return {.api = api, .body = std::move(body), .done = std::move(done), .givesUp = leave};
+    return {.api = api,
+        .body = std::move(body),
+        .done = std::move(done),
+        .givesUp = thenLeaveFor(m_road.afterFailure, OUT_LOAD)};
 }
 
 void GrowthScreen::sendRequest()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ccb/navi/TutorialGuide.h"
 #include "ccb/obj/card/ThumbnailSprite.h"
 #include "ccb/scene/base/FooterScreen.h"
 #include "ccb/scene/card/growth/GrowthLook.h"
@@ -34,7 +35,7 @@ protected:
 
     void grow();
     // A "yes" among its buttons grows all the same.
-    void warn(const GrowthNotice& notice) { openOwnDialog(notice.fill(createBaseDialog(false))); }
+    void warn(const ScreenNotice& notice) { openOwnDialog(notice); }
     ScreenRequest requestOf(const char* api, picojson::object body, ScreenRequest::Answer done);
     void showStatus(engine::Dictionary* parameter);
     void showStatus(int inventoryId);

@@ -58,11 +58,11 @@ std::string GrowthStage::titleOf(const std::string& serialId)
     return kindOf(serialId) ? cardTitle(*kindOf(serialId)) : "";
 }
 
-void GrowthStage::openSummary(const GrowthNotice& summary, float y)
+void GrowthStage::openSummary(const ScreenNotice& summary, float y)
 {
     if (m_summary)
         return;
-    m_summary = summary.fill(createBaseDialog(false));
+    m_summary = summary.build(this);
     m_summary->setY(y);
     openOwnDialog(m_summary);
 }

@@ -20,7 +20,7 @@ protected:
         std::initializer_list<engine::Sprite*> sprites, engine::Sprite* shadow, const std::string& serialId);
     static std::string titleOf(const std::string& serialId);
 
-    void openSummary(const GrowthNotice& summary, float y);
+    void openSummary(const ScreenNotice& summary, float y);
     void closeSummary();
 
     engine::Ref<DialogObj> m_summary;

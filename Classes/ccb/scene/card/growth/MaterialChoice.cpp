@@ -2,6 +2,8 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/navi/TutorialGuide.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/scene/card/growth/CCBSceneLimitBreak.h"
 #include "ccb/scene/card/growth/CCBScenePowerUp.h"
 #include "common/QNCommon.h"
@@ -89,11 +91,6 @@ void MaterialChoice::pressedOK(Object*, unsigned)
 
 // ---- Power-up
 
-CCBScenePowerUpMatSelect* CCBScenePowerUpMatSelect::create()
-{
-    return engine::create<CCBScenePowerUpMatSelect>();
-}
-
 CCBScenePowerUpMatSelect::CCBScenePowerUpMatSelect()
     : MaterialChoice({.marquee = "MQ000911", .backTo = SCENE_POWER_UP},
         {.mode = SortTargetMode::powerUpMaterial,
@@ -120,7 +117,7 @@ void CCBScenePowerUpMatSelect::onPicksChanged()
 void CCBScenePowerUpMatSelect::onReady(std::string_view)
 {
     if (getTutorialStep() == LESSON_CHOOSE_MATERIAL)
-        m_ccbScrollView->pointAtCard(LESSON_MATERIAL);
+        m_ccbScrollView->pointAtCard(GROWTH_LESSON_MATERIAL);
 }
 
 // In the lesson only one card can be picked, and not be taken back.
@@ -149,11 +146,6 @@ void CCBScenePowerUpMatSelect::pressedOK(Object* sender, unsigned event)
 }
 
 // ---- Limit break
-
-CCBSceneLimitBreakMatSelect* CCBSceneLimitBreakMatSelect::create()
-{
-    return engine::create<CCBSceneLimitBreakMatSelect>();
-}
 
 CCBSceneLimitBreakMatSelect::CCBSceneLimitBreakMatSelect()
     : MaterialChoice({.marquee = "MQ003411", .backTo = SCENE_LIMIT_BREAK_BASE_SELECT},

@@ -2,18 +2,12 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/scene/base/ScreenNotice.h"
 #include "engine/core/Text.h"
 #include "records/MatchlessTeamsData.h"
 
 LAYOUT_CLASS(CCBSceneMatchlessQuestStartCheck);
 
 static constexpr char MARCH[] = "openDialogMarchConfirm_yes", STAY[] = "openDialogMarchConfirm_no";
-
-CCBSceneMatchlessQuestStartCheck* CCBSceneMatchlessQuestStartCheck::create()
-{
-    return engine::create<CCBSceneMatchlessQuestStartCheck>();
-}
 
 CCBSceneMatchlessQuestStartCheck::CCBSceneMatchlessQuestStartCheck()
     : CCBSceneQuestStartCheck("MQ004621", SCENE_MATCHLESS_QUEST_TOP)
@@ -54,7 +48,7 @@ void CCBSceneMatchlessQuestStartCheck::openDialogMarchConfirm()
     if (m_nSelectTeam > 0)
         text += engine::format("現在表示中の部隊は『%d番手』となります。\n", m_nSelectTeam + 1);
     text += "出撃してよろしいですか？";
-    openDialog(ScreenNotice{"出撃確認", {{text}}, ScreenNotice::yesOrNo(MARCH, STAY)}.build(this), STAY);
+    openOwnDialog(ScreenNotice{"出撃確認", {text}, ScreenNotice::yesOrNo(MARCH, STAY)}.leftAligned(), STAY);
 }
 
 void CCBSceneMatchlessQuestStartCheck::answerButton(const std::string& name)

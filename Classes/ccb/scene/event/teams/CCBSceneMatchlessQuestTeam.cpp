@@ -3,7 +3,6 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"
-#include "ccb/scene/base/ScreenNotice.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
 #include "ccb/scene/event/teams/MatchlessMemberChoices.h"
 #include "records/MatchlessTeamsData.h"
@@ -13,14 +12,8 @@ using Teams = MatchlessTeamsData;
 
 LAYOUT_CLASS(CCBSceneMatchlessQuestTeam);
 
-CCBSceneMatchlessQuestTeam* CCBSceneMatchlessQuestTeam::create()
-{
-    return engine::create<CCBSceneMatchlessQuestTeam>();
-}
-
 CCBSceneMatchlessQuestTeam::CCBSceneMatchlessQuestTeam()
-    : TeamPagesScreen(
-        {.marquee = "MQ000511", .background = "images/layout/background001.jpg", .readyAfter = {CCB_TIMELINE_SCENEIDLE}})
+    : TeamPagesScreen({.marquee = "MQ000511", .background = BACKGROUND_MENU, .readyAfter = {CCB_TIMELINE_SCENEIDLE}})
 {}
 
 void CCBSceneMatchlessQuestTeam::bindLayout(LayoutBindings& layout)
@@ -94,8 +87,7 @@ void CCBSceneMatchlessQuestTeam::pressedReset(Object*, unsigned)
     if (!isAtRest())
         return;
     playSe(SE_TAP);
-    openOwnDialog(
-        ScreenNotice{"", {{"全てのユニットをこの部隊から外しますか？"}}, ScreenNotice::yesOrNo("yes", "no")}.build(this));
+    openOwnDialog({"", {"全てのユニットをこの部隊から外しますか？"}, ScreenNotice::yesOrNo("yes", "no")});
 }
 
 void CCBSceneMatchlessQuestTeam::resetMember(int team)

@@ -2,9 +2,7 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/parts/base/CCBScenePartsHeader.h"
 #include "ccb/parts/card/CardLabels.h"
-#include "ccb/scene/base/ScreenNotice.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
 #include "ccb/scene/event/teams/MatchlessMemberChoices.h"
 #include "ccb/scene/quest/CCBSceneQuestFriendHelp.h"
@@ -41,11 +39,6 @@ static constexpr struct {
      "それでは、頑張ってください！",
         4},
 };
-
-CCBSceneMatchlessQuestTop* CCBSceneMatchlessQuestTop::create()
-{
-    return engine::create<CCBSceneMatchlessQuestTop>();
-}
 
 CCBSceneMatchlessQuestTop::CCBSceneMatchlessQuestTop()
     : FooterScreen({.marquee = "MQ004521", .readyAfter = {CCB_TIMELINE_SCENEIN}})
@@ -182,25 +175,21 @@ static Dictionary* statusOfPlace(int team, int place)
 {
     if (place == QuestTeamPanel::GUEST_PLACE) {
         const Dictionary* const helper = DungeonSelect::getMatchLessGuestData(team);
-        return helper && helper->dictionary("leader") ? statusOfHelper(*helper, SCENE_MATCHLESS_QUEST_TOP) : nullptr;
+        return helper && helper->dictionary("leader")
+                   ? CCBSceneStatus::createParameterFromLeader(*helper, SCENE_MATCHLESS_QUEST_TOP)
+                   : nullptr;
     }
     const int card = Teams::getTeamDataBySlot(team).*TEAM_PLACES[place];
     if (card == NO_CARD)
         return nullptr;
-    Dictionary* const parameter =
-        CCBSceneStatus::createParameterFromInventoryId(card, SCENE_MATCHLESS_QUEST_TOP, CCB_TIMELINE_SCENEFROMSTATUS);
-    parameter->set("voicePlay", 1);
-    return CCBSceneStatus::poppingBack(parameter);
+    return CCBSceneStatus::createParameterFromInventoryId(
+        card, SCENE_MATCHLESS_QUEST_TOP, CCB_TIMELINE_SCENEFROMSTATUS);
 }
 
 void CCBSceneMatchlessQuestTop::matchlessQuestPanelThumbnailLongTapEvent(Panel* panel)
 {
-    Dictionary* const parameter = statusOfPlace(panel->getTeamNo(), panel->getSelectedCastType());
-    if (!parameter)
-        return;
-    playSe(SE_TAP);
-    m_ccbHeader->setReEnterFlag(true);
-    visit(SCENE_STATUS, {.out = CCB_TIMELINE_SCENETOSTATUS, .parameter = parameter});
+    if (Dictionary* const parameter = statusOfPlace(panel->getTeamNo(), panel->getSelectedCastType()))
+        visitStatus(parameter);
 }
 
 // A team whose speaker has left it has the voice of its leader.
@@ -252,7 +241,7 @@ void CCBSceneMatchlessQuestTop::pressedButtonNext(Object*, unsigned)
         return;
     playSe(SE_TAP);
     if (const char* const reason = hindrance()) {
-        openOwnDialog(ScreenNotice{"進軍確認", {{reason}}, ScreenNotice::ok("charge_not_ok")}.build(this));
+        openOwnDialog({"進軍確認", {reason}, ScreenNotice::ok("charge_not_ok")});
         return;
     }
     checkVoiceIndex();

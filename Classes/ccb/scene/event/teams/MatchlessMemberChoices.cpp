@@ -12,11 +12,6 @@ LAYOUT_CLASS(CCBSceneMatchlessQuestWarriorSelect);
 
 // ---- One place
 
-CCBSceneMatchlessQuestWarriorSelectNormal* CCBSceneMatchlessQuestWarriorSelectNormal::create()
-{
-    return engine::create<CCBSceneMatchlessQuestWarriorSelectNormal>();
-}
-
 CCBSceneMatchlessQuestWarriorSelectNormal::CCBSceneMatchlessQuestWarriorSelectNormal()
     : CCBSceneTeamSelect({.marquee = "MQ000611", .backTo = m_backSceneFile},
         {.mode = SortTargetMode::threeTeams, .context = LIST_THREE_TEAMS, .hasRemoveSlot = true})
@@ -34,11 +29,6 @@ bool CCBSceneMatchlessQuestWarriorSelectNormal::putMember(int inventoryId)
 }
 
 // ---- The whole team
-
-CCBSceneMatchlessQuestWarriorSelect* CCBSceneMatchlessQuestWarriorSelect::create()
-{
-    return engine::create<CCBSceneMatchlessQuestWarriorSelect>();
-}
 
 CCBSceneMatchlessQuestWarriorSelect::CCBSceneMatchlessQuestWarriorSelect()
     : CCBSceneTeamSelectAll({.marquee = "MQ000611", .backTo = m_backSceneFileName},

@@ -7,6 +7,7 @@
 #include "records/DungeonSelect.h"
 #include "records/MatchlessTeamsData.h"
 #include "save/SaveDataKeys.h"
+#include "save/TeamRequests.h"
 
 namespace threeTeams {
 
@@ -59,7 +60,8 @@ void addToStart(picojson::object& body)
             helpers[keyOf(team)] = picojson::value(describeHelper(*helper));
     }
     body["needs_party"] = json::value(COUNT);
-    body["pluralparty"] = picojson::value(picojson::object{{"partyhelp", picojson::value(helpers)}, {"party", describe()}});
+    body["pluralparty"] =
+        picojson::value(picojson::object{{"partyhelp", picojson::value(helpers)}, {"party", describe()}});
 }
 
 }

@@ -1,4 +1,4 @@
-#include "ccb/scene/base/PurchaseQueue.h"
+#include "save/PurchaseQueue.h"
 
 #include "engine/core/Log.h"
 #include "engine/io/Settings.h"

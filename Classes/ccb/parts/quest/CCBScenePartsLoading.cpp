@@ -1,7 +1,9 @@
-#include "ccb/parts/base/CCBScenePartsLoading.h"
+#include "ccb/parts/quest/CCBScenePartsLoading.h"
 
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CardLook.h"
+#include "ccb/parts/base/Labels.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/math/Random.h"
 #include "framework/QNMasterDataManager.h"
@@ -11,11 +13,6 @@
 using namespace engine;
 
 LAYOUT_CLASS(CCBScenePartsLoading);
-
-CCBScenePartsLoading* CCBScenePartsLoading::create()
-{
-    return engine::create<CCBScenePartsLoading>();
-}
 
 void CCBScenePartsLoading::bindLayout(LayoutBindings& layout)
 {
@@ -44,13 +41,9 @@ void CCBScenePartsLoading::enter()
     Layer::enter();
     const std::string id = s_serialId.empty() ? nextHero() : s_serialId;
     QNCommon::reloadSpritePixelFormat(m_charaCard, cardPicture(id), PixelFormat::rgba8888);
-    MasterCharacterData card;
-    QNMasterDataManager::sharedMasterDataManager()->getCharacterData(id, &card);
-    QNCommon::strReplace(card.text, "|", "\n");
-    if (m_ccbLabelName)
-        m_ccbLabelName->setText(cardTitle(card));
-    if (m_ccbLabelText)
-        m_ccbLabelText->setText(card.text);
+    const MasterCharacterData card = masterCard(id);
+    showText(m_ccbLabelName, cardTitle(card));
+    showText(m_ccbLabelText, withLineBreaks(card.text));
     if (Timelines* const timelines = Timelines::of(this))
         timelines->run(CCB_TIMELINE_SCENEIDLE);
     QNResourceManager::sharedSoundManager()->stopSoundBgm();

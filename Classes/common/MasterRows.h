@@ -1,0 +1,20 @@
+#pragma once
+
+#include "common/QNCommon.h"
+#include "framework/QNMasterDataManager.h"
+
+// Rows of the master data by value. One that it lacks comes with its initial values.
+
+inline MasterCharacterData masterCard(const std::string& serialId)
+{
+    MasterCharacterData card;
+    QNMasterDataManager::sharedMasterDataManager()->getCharacterData(serialId, &card);
+    return card;
+}
+
+inline MasterUserRankExpData masterRank(int rank)
+{
+    MasterUserRankExpData row;
+    QNMasterDataManager::sharedMasterDataManager()->getUserRankExpData(QNCommon::getRankSerialIdFromRank(rank), &row);
+    return row;
+}
