@@ -31,7 +31,7 @@ static Texture* pageOf(const BitmapFont& font, int page)
 // A label's colour on a light ground: what is white in it becomes ink, and its hue stays, dark enough to be read.
 static ColourAlpha inked(ColourAlpha colour)
 {
-    static constexpr Colour FULL_HUE{180, 80, 200}; // green is the brightest to the eye
+    static constexpr Colour FULL_HUE{160, 60, 180}; // green is the brightest to the eye
 
     const int white = std::min({colour.r, colour.g, colour.b});
     const auto part = [&](uint8_t own, uint8_t Colour::*which) {

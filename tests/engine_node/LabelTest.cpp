@@ -130,7 +130,7 @@ TEST_F(LabelTest, AFontOfInkDrawsItsOwnAndItsSpareLettersDark)
 
     const struct {
         Colour given, drawn;
-    } cases[] = {{WHITE, {36, 32, 72}}, {{255, 0, 0}, {180, 0, 0}}, {{255, 255, 0}, {180, 80, 0}}};
+    } cases[] = {{WHITE, {36, 32, 72}}, {{255, 0, 0}, {160, 0, 0}}, {{255, 255, 0}, {160, 60, 0}}};
     for (const char* const letter : {"a", "■"}) {
         for (const auto& [given, drawn] : cases) {
             label->setText(letter);

@@ -2,6 +2,7 @@
 
 #include "ccb/CCBFontNames.h"
 #include "ccb/CCBTimelineNames.h"
+#include "ccb/obj/card/LabelPlate.h"
 #include "engine/action/Actions.h"
 #include "engine/layout/Timelines.h"
 #include "engine/ui/ScrollView.h"
@@ -38,8 +39,13 @@ void RowList::addNote(const char* text, float above)
 {
     static constexpr int NOTE_TAG = 2000;
 
-    if (getContentCount() > 0)
-        addFollower(BitmapLabel::create(text, FONT_INK_S), placeOfRow(getContentCount()).y + above, NOTE_TAG);
+    if (getContentCount() == 0)
+        return;
+    Node* const note = engine::create<Node>();
+    BitmapLabel* const label = BitmapLabel::create(text, FONT_WORDS_S);
+    note->addChild(label);
+    LabelPlate::layUnder(*label);
+    addFollower(note, placeOfRow(getContentCount()).y + above, NOTE_TAG);
 }
 
 void RowList::addFollower(Node* node, float y, int tag)

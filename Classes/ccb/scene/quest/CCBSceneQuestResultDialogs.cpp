@@ -32,6 +32,9 @@ DialogObj* Result::beginDialog(float y)
 
     if (m_dialog)
         m_dialog->removeFromParent();
+    // Half of the word would peek out from under the dialog.
+    m_ccbGetCharacterNone->setVisible(false);
+    m_ccbGetItemNone->setVisible(false);
     m_dialog = createBaseDialog(false);
     if (y > 0)
         m_dialog->setY(y);
@@ -298,7 +301,6 @@ void Result::showReleaseReward()
         gift = format("フレンドptを\n%dpt", reward.getFriendPt());
         present = {"item/S/it_999998_s.png", reward.getFriendPt(), 0};
     }
-    m_ccbGetWarriorNode->setVisible(false); // the dialog would cover only a part of the drops
     describeRelease(beginDialog(), reward, release, gift.c_str());
     m_dialog->addItemGetPresentGroupSetings(present, "info_2");
     openDialog("quest_release_area_reward_ok", &Result::showReleaseReward);
