@@ -1,57 +1,93 @@
-// Each menu screen that was seen before, from its file to its first picture. The slowest is told last.
+// Each screen that a monkey comes to more than once: the frame in which it opens and the one that draws its first
+// picture. The slowest is told last.
 #include "bench/support/Ratios.h"
 
-#include "ccb/CCBSceneManager.h"
-#include "tests/phone/MenuScreens.h"
+#include "desktop/play/Finder.h"
+#include "engine/node/Director.h"
 #include "tests/phone/Playing.h"
 #include "tests/support/GlContext.h"
 
 #include <GLES2/gl2.h>
+#include <ctime>
 
 using namespace engine;
 
 namespace {
 
-constexpr double FRAME = 1.0 / 60;
+constexpr char MEANS[] = R"(
+    grant experience 200000
+    grant gems 900
+    grant coins 3000000
+    grant friend-points 20000
+    grant card 翠天のミドリバネ 9
+    grant item 火の子精霊 5)";
+
+// The server and the software renderer have threads of their own, and their time is not the game's.
+double threadSeconds()
+{
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
 
 struct Game : Playing {
     void TestBody() override {}
+
+    // The seconds of each opening, by screen
+    std::map<std::string, std::vector<double>> roam()
+    {
+        EXPECT_TRUE(play(MEANS));
+        Director& director = Director::shared();
+        std::map<std::string, std::vector<double>> openings;
+        std::string shown = finder::screen();
+        double frameBegan = 0;
+        bool hasJustOpened = false;
+        director.setAfterDraw([&] {
+            const double seconds = threadSeconds() - frameBegan;
+            if (hasJustOpened) {
+                openings[shown].back() += seconds;
+                glFinish();
+            }
+            hasJustOpened = std::exchange(shown, finder::screen()) != finder::screen();
+            if (hasJustOpened)
+                openings[shown].push_back(seconds);
+            director.setWatched(hasJustOpened);
+            frameBegan = threadSeconds(); // the monkey's thinking counts too
+        });
+        // Nobody answers for the phone's store here, so a monkey who buys gems waits until the game is started again.
+        for (int moves = 500; moves < 540; ++moves) {
+            if (!play("home\n monkey " + std::to_string(moves)))
+                restart();
+        }
+        director.setAfterDraw(nullptr);
+        return openings;
+    }
 };
 
-void opening(benchmark::State& state, Game* game, const char* screen)
+void report(const std::string& name, double seconds)
 {
-    for (auto _ : state) {
-        game->play(std::string("open ") + screen);
-        Director::shared().setWatched(true);
-        glFinish();
-        {
-            const TimedRound round(state);
-            CCBSceneManager::sharedCCBSceneManager()->openScene(screen);
-            Director::shared().frame();
-        }
-        Director::shared().setWatched(false);
-    }
+    const auto tell = [seconds](benchmark::State& state) {
+        for (auto _ : state)
+            state.SetIterationTime(seconds);
+    };
+    benchmark::RegisterBenchmark(name.c_str(), tell)->Iterations(1)->UseManualTime();
 }
-
-void frame(benchmark::State& state)
-{
-    for (auto _ : state)
-        state.SetIterationTime(FRAME);
-}
-
-BENCHMARK(frame)->Iterations(1)->UseManualTime();
 
 }
 
 int main(int argc, char** argv)
 {
     const GlContext gl;
-    Game game;
-    std::vector<const char*> screens(std::begin(MENU_SCREENS), std::end(MENU_SCREENS));
-    for (const char* screen : screens)
-        benchmark::RegisterBenchmark(screen, opening, &game, screen)->Iterations(5)->UseManualTime();
+    std::multimap<double, std::string> screens;
+    for (auto& [screen, seconds] : Game().roam()) {
+        if (seconds.size() < 2)
+            continue;
+        // The median of all but the first time
+        std::sort(seconds.begin() + 1, seconds.end());
+        report(screen, screens.emplace(seconds[(seconds.size() + 1) / 2], screen)->first);
+    }
+    report("frame", 1.0 / 60);
     const Ratios ratios(argc, argv);
-    std::ranges::sort(screens, {}, [&](const char* screen) { return ratios.best(screen); });
-    for (const char* screen : screens)
-        ratios.tell(screen, "frame", 3);
+    for (const auto& [seconds, screen] : screens)
+        ratios.tell(screen.c_str(), "frame", 3);
 }

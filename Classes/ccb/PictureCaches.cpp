@@ -14,10 +14,10 @@ void dropPicture(Sprite* sprite)
     TextureCache::shared().remove(sprite->texture());
 }
 
+// Not the fonts: the very next screen would read them again, which takes longer than all else that it does.
 void dropUnusedPictures()
 {
     FrameCache::shared().removeUnused();
-    BitmapFont::purge();
     TextureCache::shared().removeUnused();
 }
 

@@ -6,6 +6,18 @@
 
 static constexpr char BEST[] = "best"; // the counter for a benchmark's fastest round, in seconds
 
+// Before any benchmark makes its GL context
+[[maybe_unused]] static const bool asOnAPhone = [] {
+    // A phone's GL takes calls and draws later. The software renderer would draw inside the call, and only that would
+    // be measured.
+    setenv("mesa_glthread", "true", 0);
+    setenv("MESA_DEBUG", "silent", 0);
+    // Nor does a phone's GL give its memory back to the system after each frame.
+    mallopt(M_TRIM_THRESHOLD, 1 << 30);
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    return true;
+}();
+
 TimedRound::~TimedRound()
 {
     const double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - m_begin).count();
@@ -16,14 +28,6 @@ TimedRound::~TimedRound()
 
 Ratios::Ratios(int argc, char** argv)
 {
-    // A phone's GL takes calls and draws later. The software renderer would draw inside the call, and only that would
-    // be measured.
-    setenv("mesa_glthread", "true", 0);
-    setenv("MESA_DEBUG", "silent", 0);
-    // Nor does a phone's GL give its memory back to the system after each frame.
-    mallopt(M_TRIM_THRESHOLD, 1 << 30);
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);
-
     char repeat[] = "--benchmark_repetitions=5", mixed[] = "--benchmark_enable_random_interleaving=true";
     std::vector<char*> arguments{argv[0], repeat, mixed};
     arguments.insert(arguments.end(), argv + 1, argv + argc);

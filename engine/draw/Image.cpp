@@ -29,7 +29,7 @@ namespace {
     void multiplyByAlpha(uint8_t* pixels, size_t bytes)
     {
         for (uint8_t* pixel = pixels; pixel != pixels + bytes; pixel += 4)
-            for (int i = 0; i < 3; ++i)
+            for (int i = 0; i < 3 && pixel[3] < 255; ++i)
                 pixel[i] = multiplied(pixel[i], pixel[3]);
     }
 

@@ -1,6 +1,12 @@
+#include "ccb/CCBSceneNames.h"
 #include "engine/draw/Texture.h"
-#include "tests/phone/MenuScreens.h"
 #include "tests/phone/Playing.h"
+
+// The screens that need nothing of the one before them.
+static constexpr const char* MENU_SCREENS[] = {SCENE_MYPAGE, SCENE_QUEST, SCENE_WARRIOR, SCENE_TEAM, SCENE_WARRIOR_BOX,
+    SCENE_WARRIOR_SELL, SCENE_POWER_UP_BASE_SELECT, SCENE_EVOLUTION_BASE_SELECT, SCENE_GACHA, SCENE_GACHA_FRIEND,
+    SCENE_RING, SCENE_SHOP, SCENE_SHOP_GEM, SCENE_FRIENDS, SCENE_FRIENDS_LIST, SCENE_FRIENDS_MAILBOX, SCENE_GOODS_BOX,
+    SCENE_ETC, SCENE_ETC_OPTION, SCENE_ETC_REFERENCE};
 
 using Lasting = Playing;
 

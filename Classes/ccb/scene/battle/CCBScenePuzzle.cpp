@@ -11,7 +11,6 @@
 #include "ccb/scene/quest/CCBSceneQuestStartAreaStory.h"
 #include "ccb/scene/quest/ChosenQuest.h"
 #include "ccb/scene/story/CCBSceneScenario.h"
-#include "engine/text/BitmapFont.h"
 #include "framework/ActivityIndicator.h"
 #include "framework/QNResourceManager.h"
 #include "framework/QNSaveDataManager.h"
@@ -118,7 +117,6 @@ bool CCBScenePuzzle::initStep()
     const int step = m_setupStep++;
     if (step == 0) {
         loader->freeResource(ResourceGroup::battleScene, true);
-        BitmapFont::purge();
         dropUnusedPictures();
         QNResourceManager::sharedSoundManager()->stopSoundBgm();
         chooseTutorialBattle();
