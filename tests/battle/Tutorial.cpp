@@ -89,6 +89,7 @@ TEST_F(Tutorial, LeadsThroughTheSecondBattle)
 {
     begin(2, 1);
     DropFinder player(1);
+    int skills = 0;
     for (int turn = 0; turn < 40 && !battle->isOver(); ++turn) {
         ASSERT_TRUE(battle->toPlayer()) << "step " << battle->steps.getStep();
         if (battle->manager->tutorial().getTutorialStep() == 2) {
@@ -96,11 +97,18 @@ TEST_F(Tutorial, LeadsThroughTheSecondBattle)
             battle->drag({{0, 4}});
             battle->runUntil([&] { return pupil->arrow.has_value(); });
         }
-        if (battle->member(0).getUseAbleSkill())
-            battle->manager->skillEffect().useSkill(0);
-        else
-            battle->drag(pupil->arrow ? way(*pupil->arrow) : player.way(battle->board().colours()));
+        const UnitColours before = battle->board().colours();
+        if (!battle->member(0).getUseAbleSkill()) {
+            battle->drag(pupil->arrow ? way(*pupil->arrow) : player.way(before));
+            continue;
+        }
+        battle->manager->ableTouch(); // as the menu does when it closes
+        battle->drag(player.way(before));
+        EXPECT_EQ(before, battle->board().colours()) << "no drag until the skill is used";
+        battle->manager->skillEffect().useSkill(0);
+        ++skills;
     }
+    EXPECT_EQ(1, skills);
     EXPECT_TRUE(battle->isOver());
     EXPECT_EQ(6u, pupil->messages.size());
 }

@@ -258,7 +258,7 @@ void useAdvantages(PuzzleManager& battle, PuzzleTutorial& tutorial)
     guideNow(battle, tutorial);
 }
 
-void chargeLeader(PuzzleManager& battle, PuzzleTutorial&)
+void chargeLeader(PuzzleManager& battle, PuzzleTutorial& tutorial)
 {
     PuzzleMyChr& leader = *battle.getMyTeam()->getMyChr(PuzzleMyTeam::LEADER);
     if (!leader.exeSkill(true))
@@ -266,7 +266,17 @@ void chargeLeader(PuzzleManager& battle, PuzzleTutorial&)
     leader.setRestSkillTurn(0);
     leader.checkRestSkillTurn();
     battle.view().showFingerArrow({200, 390}, 0);
-    Unit::setTouchAbleFlag(false); // until the skill has been used
+    tutorial.forbidDrags();
+}
+
+bool isSkillSpent(const PuzzleManager& battle)
+{
+    return !battle.getMyTeam()->getMyChr(PuzzleMyTeam::LEADER)->getUseAbleSkill();
+}
+
+void allowDrags(PuzzleManager& battle, PuzzleTutorial&)
+{
+    battle.getUnitManager()->clearEnableTouchOnlyUnit();
 }
 
 constexpr Lesson::Step STEPS_2[] = {
@@ -279,6 +289,7 @@ constexpr Lesson::Step STEPS_2[] = {
     {READ, Lesson::GO_ON},
     {FIRST_TURN, Lesson::SPEAK},
     {PLAYER_TURN, Lesson::GO_ON, chargeLeader},
+    {PLAYER_TURN, Lesson::GO_ON, allowDrags, isSkillSpent},
     {DRAG_ENDED, Lesson::GO_ON},
     {TURN_END, Lesson::SPEAK},
     {FIRST_TURN, Lesson::SPEAK},
