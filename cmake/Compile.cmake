@@ -17,11 +17,6 @@ option(FUZZERS "Build the fuzzing targets; needs clang" OFF)
 
 # Battles are replayed from seeds, so every host must round alike.
 add_compile_options(-ffp-contract=off -Wall -Wextra -Werror -Wno-unused-parameter)
-if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
-    # False alarms of g++ 12 inside the standard library.
-    add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-Wno-restrict> $<$<COMPILE_LANGUAGE:CXX>:-Wno-stringop-overflow>
-        $<$<COMPILE_LANGUAGE:CXX>:-Wno-array-bounds> $<$<COMPILE_LANGUAGE:CXX>:-Wno-maybe-uninitialized>)
-endif()
 if(CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
     # The standard library's stable sort uses what it has deprecated itself. A precompiled header from the cache must
     # not depend on the times of its sources.

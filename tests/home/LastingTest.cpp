@@ -8,19 +8,43 @@ static constexpr const char* MENU_SCREENS[] = {SCENE_MYPAGE, SCENE_QUEST, SCENE_
     SCENE_RING, SCENE_SHOP, SCENE_SHOP_GEM, SCENE_FRIENDS, SCENE_FRIENDS_LIST, SCENE_FRIENDS_MAILBOX, SCENE_GOODS_BOX,
     SCENE_ETC, SCENE_ETC_OPTION, SCENE_ETC_REFERENCE};
 
-using Lasting = Playing;
+struct Lasting : Playing {
+    // Objects and textures, on a quiet screen after these lines
+    std::pair<int, int> aliveAfter(const std::string& lines)
+    {
+        EXPECT_TRUE(play(lines + "\n open CCBSceneShop\n wait 1"));
+        engine::TextureCache::shared().removeUnused(); // Each visit of my page shows another card.
+        return {engine::liveObjects(), engine::Texture::countAlive()};
+    }
+};
 
 TEST_F(Lasting, TenRoundsThroughTheMenusLeaveNoMoreAliveThanOne)
 {
-    const auto aliveAfterARound = [&] {
-        for (const std::string screen : MENU_SCREENS)
-            EXPECT_TRUE(play("open " + screen));
-        EXPECT_TRUE(play("open CCBSceneShop\n wait 1"));
-        engine::TextureCache::shared().removeUnused(); // Each visit of my page shows another card.
-        return std::pair(engine::liveObjects(), engine::Texture::countAlive());
-    };
-    const auto [objects, textures] = aliveAfterARound();
-    for (int round = 2; round < 10; ++round)
-        aliveAfterARound();
-    EXPECT_THAT(aliveAfterARound(), testing::Pair(objects, textures));
+    std::string round;
+    for (const std::string screen : MENU_SCREENS)
+        round += "open " + screen + "\n";
+    const auto afterOne = aliveAfter(round);
+    for (int i = 2; i < 10; ++i)
+        aliveAfter(round);
+    EXPECT_EQ(afterOne, aliveAfter(round));
+}
+
+TEST_F(Lasting, BattlesAndDrawsLeaveNothingBehind)
+{
+    const std::string round = R"(
+        grant stamina 10
+        grant friend-points 200
+        home
+        tap pressedQuest:
+        tap 家の前の原っぱ
+        clear はじめの一歩
+        open CCBSceneGachaFriend
+        tap gacha_button_ok
+        reach CCBSceneGachaFriendResult
+        home)";
+    aliveAfter(round); // with the stories and presents of a first time
+    const auto afterTwo = aliveAfter(round);
+    for (int i = 3; i < 5; ++i)
+        aliveAfter(round);
+    EXPECT_EQ(afterTwo, aliveAfter(round));
 }
