@@ -4,6 +4,7 @@
 #include "framework/QNSaveDataManager.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/save/PuzzleSaveManager.h"
+#include "puzzle/tutorial/PuzzleTutorial.h"
 
 #include <utility>
 
@@ -166,7 +167,12 @@ void PuzzleSkillEffect::setGuideDropRefreshSkillEffect()
     }
     board.screenOut();
     board.fallUnit(true, 1);
-    untilBoardRests([this] { m_battle.view().showMoveArrow(0, GUIDE_START); });
+    untilBoardRests([this] {
+        if (m_battle.getTutorialNo() == 2) // where there is no other way
+            m_battle.tutorial().guideDrag();
+        else
+            m_battle.view().showMoveArrow(0, GUIDE_START);
+    });
 }
 
 void PuzzleSkillEffect::setTimeStopSkillEffect(int kind)

@@ -33,11 +33,11 @@ protected:
         loadShippedWorld();
     }
 
-    void begin(int tutorialNo, int region)
+    void begin(int tutorialNo, int region, const char* leader = "CH21200000")
     {
         auto view = std::make_unique<Pupil>();
         pupil = view.get();
-        const Party starters{{{"CH21200000", 1}, {"CH36000003", 14}, {"CH14000017", 1}}, {},
+        const Party starters{{{leader, 1}, {"CH36000003", 14}, {"CH14000017", 1}}, {},
             engine::format("QS100000%d", tutorialNo), engine::format("AR100000%d1", tutorialNo), region};
         battle.emplace(starters, 1, std::move(view), tutorialNo);
     }
@@ -111,6 +111,27 @@ TEST_F(Tutorial, LeadsThroughTheSecondBattle)
     EXPECT_EQ(1, skills);
     EXPECT_TRUE(battle->isOver());
     EXPECT_EQ(6u, pupil->messages.size());
+}
+
+TEST_F(Tutorial, ASkillThatDealsAGuidedBoardLeavesNoOtherWayInTheSecondBattle)
+{
+    begin(2, 1, "CH14000017");
+    DropFinder player(1);
+    battle->toPlayer();
+    battle->drag({{0, 4}});
+    battle->runUntil([&] { return pupil->arrow.has_value(); });
+    while (battle->toPlayer() && !battle->isOver() && pupil->messages.size() < 4)
+        battle->drag(pupil->arrow ? way(*pupil->arrow) : player.way(battle->board().colours()));
+    battle->runUntil([&] { return battle->member(0).getUseAbleSkill(); });
+    battle->manager->skillEffect().useSkill(0);
+    ASSERT_TRUE(battle->runUntil([&] { return pupil->arrow && battle->isPlayersTurn() && Unit::getTouchAbleFlag(); }));
+
+    const UnitColours dealt = battle->board().colours();
+    battle->drag({{0, 4}, {1, 4}});
+    ASSERT_TRUE(battle->toPlayer());
+    EXPECT_EQ(dealt, battle->board().colours());
+    battle->drag(way(pupil->arrow.value()));
+    EXPECT_TRUE(battle->runUntil([&] { return pupil->messages.size() == 5; }));
 }
 
 TEST_F(Tutorial, AWrongDragIsTakenBack)

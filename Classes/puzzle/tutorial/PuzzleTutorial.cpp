@@ -94,11 +94,11 @@ void PuzzleTutorial::forbidDrags()
     m_battle.getUnitManager()->enableTouchOnlyUnit({}, {}, false);
 }
 
-// The line leaves one way to its end, so the end tells all.
+// The line leaves one way to its end, so the end tells all. A drag that was not guided is always right.
 bool PuzzleTutorial::checkDrag()
 {
     UnitManager& board = *m_battle.getUnitManager();
-    if (Unit::getTouchEndTilePos() != Lesson::of(m_battle.getTutorialNo()).drags[m_drag].to) {
+    if (!m_way.empty() && Unit::getTouchEndTilePos() != m_way.back()) {
         board.replayUnitArray();
         guideDrag();
         return false;

@@ -290,14 +290,14 @@ constexpr Lesson::Step STEPS_2[] = {
     {FIRST_TURN, Lesson::SPEAK},
     {PLAYER_TURN, Lesson::GO_ON, chargeLeader},
     {PLAYER_TURN, Lesson::GO_ON, allowDrags, isSkillSpent},
-    {DRAG_ENDED, Lesson::GO_ON},
+    {DRAG_ENDED, Lesson::CHECK},
     {TURN_END, Lesson::SPEAK},
     {FIRST_TURN, Lesson::SPEAK},
 };
 
 constexpr Lesson::Drag DRAGS_2[] = {
-    {{0, 4}, {0, 4}, -1}, // only a touch
-    {{0, 4}, {0, 0}, 5},
+    {{0, 4}, {0, 4}, -1},                     // only a touch
+    {{0, 4}, {0, 0}, 5}, {{0, 4}, {5, 4}, 0}, // only after a skill that deals a guided board
 };
 
 constexpr int FALLS_2[][UnitTile::COLUMNS] = {
