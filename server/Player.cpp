@@ -190,13 +190,23 @@ std::string Player::addItem(const std::string& serialId, int64_t count)
     return addTo(ITEMS, {{"serialid", Json(serialId)}, {"count", json(count)}});
 }
 
-int64_t Player::roomForItem(const std::string& serialId)
+int64_t Player::countOfItem(const std::string& serialId)
 {
     for (const auto& [key, stack] : block(ITEMS)) {
         if (stack.get("serialid") == Json(serialId))
-            return STACK_MAX - number(stack.get<JsonObject>(), "count");
+            return number(stack.get<JsonObject>(), "count");
     }
-    return STACK_MAX;
+    return 0;
+}
+
+int64_t Player::roomForItem(const std::string& serialId)
+{
+    return STACK_MAX - countOfItem(serialId);
+}
+
+int64_t Player::roomInBox()
+{
+    return get("boxMax") - std::ssize(block(CARDS)) - std::ssize(block(ITEMS));
 }
 
 bool Player::isInTeam(const std::string& cardKey)

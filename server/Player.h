@@ -41,7 +41,10 @@ public:
     std::string addCard(const std::string& serialId, int64_t level = 1, int64_t skillLevel = 1);
     void ownCard(const std::string& serialId); // for a card of the box that has become one of this kind
     std::string addItem(const std::string& serialId, int64_t count = 1); // empty when no more fit
-    int64_t roomForItem(const std::string& serialId);
+    int64_t countOfItem(const std::string& serialId);
+    int64_t roomForItem(const std::string& serialId); // on its stack
+    // A card takes one place, and so does a stack. Below 0 when battles and draws have overfilled the box.
+    int64_t roomInBox();
     bool isInTeam(const std::string& cardKey);
     int64_t costOf(const JsonObject& team);
     bool isNew(const char* library, const std::string& serialId); // never owned

@@ -16,7 +16,6 @@ enum ResultCode {
     ALREADY_ASKED = 46,
     TOO_MANY_REQUESTS = 47,
     NO_SUCH_FRIEND = 48,
-    NO_SUCH_MAIL = 49,
     NO_SUCH_DUNGEON = 50, // the game gives the battle up
     COINS_FULL = 51,
     FRIEND_POINTS_FULL = 52,
@@ -25,6 +24,7 @@ enum ResultCode {
     FALSE_RECEIPT = 55, // after this one and the next the game forgets the purchase
     RECEIPT_USED = 57,
     ALREADY_TAKEN = 56,
+    NO_SUCH_MAIL = 58,
     CODE_USED = 60,
     UNKNOWN_SERIAL_CODE = 61,
     WRONG_CODE = 62,
@@ -40,9 +40,12 @@ enum ResultCode {
     NO_QUEST_FOR_ORBS = 86,
     EVENT_OVER = 88,
     NO_TICKET = 89,
+    GACHA_TICKETS_FULL = 91,
     ITEMS_FULL = 92,
     GIFTS_LEFT = 93,
     KEYS_FULL = 94,
+    BOX_FULL = 95, // for a card
+    GEMS_FULL = 96,
 };
 
 }

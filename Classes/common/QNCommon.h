@@ -32,6 +32,7 @@ public:
     struct UserKeyData {
         std::string userId; // empty before the sign-up
         std::string uuid;
+        std::string formerUuid; // during a renewal: the one that the server may still have. setUUID() drops it.
     };
     static inline UserKeyData m_userKeyData;
 

@@ -74,6 +74,7 @@ void QNCommon::setUUID(const std::string& uuid)
 {
     const std::lock_guard lock(uuidMutex);
     guardedUuid = m_userKeyData.uuid = uuid;
+    m_userKeyData.formerUuid.clear();
 }
 
 std::string QNCommon::copyUUID()
@@ -142,7 +143,8 @@ std::string QNCommon::decode(std::string_view text)
     return plain;
 }
 
-// ---- The user-key file: the vector's digits, then the encrypted user id and UUID, each behind its length
+// ---- The user-key file: the vector's digits, then the encrypted user id and UUID, each behind its length.
+// During a renewal the former UUID follows them.
 
 static constexpr char USERID_FILENAME[] = "001.bin";
 static constexpr size_t VECTOR_SIZE = 16;
@@ -193,10 +195,12 @@ void QNCommon::loadUserKeyData()
         std::string_view(file).substr(VECTOR_SIZE), settings::USERID_CRYPT_KEY, file.substr(0, VECTOR_SIZE));
     ByteCursor cursor(record);
     UserKeyData stored;
-    if (readText(cursor, stored.userId) && readText(cursor, stored.uuid)) {
-        setUserId(stored.userId);
-        setUUID(stored.uuid);
-    }
+    if (!readText(cursor, stored.userId) || !readText(cursor, stored.uuid))
+        return;
+    setUserId(stored.userId);
+    setUUID(stored.uuid);
+    if (readText(cursor, stored.formerUuid))
+        m_userKeyData.formerUuid = stored.formerUuid;
 }
 
 namespace {
@@ -216,6 +220,8 @@ void QNCommon::saveUserKeyData()
     std::string record;
     appendText(record, m_userKeyData.userId);
     appendText(record, m_userKeyData.uuid);
+    if (!m_userKeyData.formerUuid.empty())
+        appendText(record, m_userKeyData.formerUuid);
     const std::string iv = generateIvString();
     const std::string encrypted = AES128Encode(record, settings::USERID_CRYPT_KEY, iv);
     if (encrypted.empty() || !engine::files::write(userKeyFile(), iv + encrypted))

@@ -86,6 +86,26 @@ static std::vector<std::string> signedHeaders(const std::string& url, const std:
         std::string(HTTP_VANTREL_DEVICE) + CLIENT_ANDROID};
 }
 
+// Both ids are in the file before the new one goes out: whenever the game is killed, one of them is the server's.
+static void beginRenewal()
+{
+    const std::string former = QNCommon::getUUID();
+    QNCommon::calcUUID();
+    QNCommon::m_userKeyData.formerUuid = former;
+    QNCommon::saveUserKeyData();
+}
+
+static bool isRenewing()
+{
+    return !QNCommon::m_userKeyData.formerUuid.empty();
+}
+
+static void endRenewal()
+{
+    QNCommon::m_userKeyData.formerUuid.clear();
+    QNCommon::saveUserKeyData();
+}
+
 bool QNHttpClient::request(const std::string& api, const picojson::object& body, Completion completed, bool renew)
 {
     if (isFull())
@@ -93,13 +113,10 @@ bool QNHttpClient::request(const std::string& api, const picojson::object& body,
     auto* const request = engine::create<engine::HttpRequest>();
     request->url = getConnectURL(api);
     request->body = getPostDataString(body);
-    if (renew && !m_oldUuid) {
-        m_oldUuid = QNCommon::getUUID();
-        QNCommon::calcUUID();
-        QNCommon::saveUserKeyData();
-    }
+    if (renew && !isRenewing())
+        beginRenewal();
     // The old id signs the request that brings the new one.
-    const std::string uuid = renew ? *m_oldUuid : QNCommon::getUUID();
+    const std::string uuid = renew ? QNCommon::m_userKeyData.formerUuid : QNCommon::getUUID();
     request->headers = signedHeaders(request->url, request->body, uuid);
     if (renew)
         request->headers.push_back(HTTP_VANTREL_RID + QNCommon::encode(QNCommon::getUUID()));
@@ -204,8 +221,8 @@ bool QNHttpClient::followRenewal(QNRequestQueue& entry)
     const bool isOutdated = entry.uuid != QNCommon::getUUID();
     const bool isTaken = hasArrived && code == 1 && (entry.isRenewal || !isOutdated);
     // A renewal that is refused has arrived before, and only its reply was lost.
-    if (isTaken || (entry.isRenewal && code == NOT_AUTHENTIC))
-        m_oldUuid.reset();
+    if (isRenewing() && (isTaken || (entry.isRenewal && code == NOT_AUTHENTIC)))
+        endRenewal();
 
     if (entry.isRenewal) {
         if (code == NOT_AUTHENTIC || code == NEW_DEVICE_ID)
@@ -214,12 +231,12 @@ bool QNHttpClient::followRenewal(QNRequestQueue& entry)
             reload(*waiting, false);
         return code == NOT_AUTHENTIC || code == NEW_DEVICE_ID;
     }
-    if (code != NEW_DEVICE_ID && !(code == NOT_AUTHENTIC && m_oldUuid))
+    if (code != NEW_DEVICE_ID && !(code == NOT_AUTHENTIC && isRenewing()))
         return false;
     if (std::ranges::any_of(m_queue, [](const QNRequestQueue* sent) { return sent->isRenewal; }))
         m_behindRenewal.emplace_back(&entry);
     else
-        reload(entry, m_oldUuid || !isOutdated);
+        reload(entry, isRenewing() || !isOutdated);
     return true;
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/core/Object.h"
 
-#include <optional>
 #include <picojson.h>
 #include <string>
 #include <vector>
@@ -71,8 +70,6 @@ private:
 
     std::vector<engine::Ref<QNRequestQueue>> m_queue; // oldest first
     picojson::object m_basicPostData;
-    // The device id that the server may still have, until it has answered under the new one.
-    std::optional<std::string> m_oldUuid;
-    std::vector<engine::Ref<QNRequestQueue>> m_behindRenewal; // refused while it was on its way
+    std::vector<engine::Ref<QNRequestQueue>> m_behindRenewal; // refused while a renewal was on its way
     bool m_delivering = false;
 };

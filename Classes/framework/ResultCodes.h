@@ -51,4 +51,6 @@ enum ResultCode {
     RESULT_ITEMS_FULL = 92,
     RESULT_GIFTS_LEFT = 93, // some were taken
     RESULT_KEYS_FULL = 94,
+    RESULT_BOX_FULL = 95,
+    RESULT_GEMS_FULL = 96,
 };

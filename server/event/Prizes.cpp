@@ -48,10 +48,10 @@ std::string givePrize(User& user, Player& player, const Call& call, const JsonOb
     const int64_t kind = number(row, "kind"), count = number(row, "count");
     if (kind == CARD)
         return player.addCard(id);
-    if (kind == ITEM && player.roomForItem(id) >= count)
-        return player.addItem(id, count);
-    if (kind == ITEM)
+    if (!limitsPassedBy({giftOf(row)}, user, call).empty())
         sendNotice(user, call.now, "イベント報酬のお届け\n持ちきれない報酬をお預かりしました。", {giftOf(row)});
+    else if (kind == ITEM)
+        return player.addItem(id, count);
     else if (kind == GACHA_TICKET)
         grantGoods(user, call.world, GACHA_TICKET_GOODS, count);
     else if (kind == QUEST_KEY)

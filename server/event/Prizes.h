@@ -16,7 +16,7 @@ JsonObject describePrize(const World& world, const JsonObject& row); // as the g
 
 Gift giftOf(const JsonObject& row); // for a mail
 
-// Answers its number in the box, empty for what does not lie there. Items that their stack can't hold go by mail.
+// Answers its number in the box, empty for what does not lie there. But for a card, what does not fit goes by mail.
 std::string givePrize(User& user, Player& player, const Call& call, const JsonObject& row);
 // Adds to a reply's "reward" what the player now has of it. The roads differ in what they call the items.
 void tellPrize(JsonObject& reward, const User& user, Player& player, const JsonObject& row, const std::string& boxKey,

@@ -5,7 +5,6 @@
 #include "server/gacha/Gacha.h"
 
 #include <ctime>
-#include <set>
 
 namespace server {
 
@@ -25,6 +24,62 @@ static constexpr struct Kind {
     {GiftKind::equipmentTicket, "equipticket_count"},
 };
 
+// ---- Limits
+
+namespace {
+
+    struct Room {
+        int64_t count;
+        ResultCode whenPassed;
+    };
+
+}
+
+// On the gift's own counter or stack.
+static Room roomFor(const Gift& gift, Player& player, const User& user, const World& world)
+{
+    static constexpr int64_t MOST_GACHA_TICKETS = 99, MOST_KEYS = 5;
+
+    switch (gift.kind) {
+    case GiftKind::coins:
+        return {player.roomFor("coin"), COINS_FULL};
+    case GiftKind::friendPoints:
+        return {player.roomFor("friendPt"), FRIEND_POINTS_FULL};
+    case GiftKind::gems:
+        return {player.roomFor("stone"), GEMS_FULL};
+    case GiftKind::item:
+        return {player.roomForItem(gift.id), ITEMS_FULL};
+    case GiftKind::gachaTicket:
+        return {MOST_GACHA_TICKETS - goodsCount(user, world, gift.id), GACHA_TICKETS_FULL};
+    case GiftKind::questTicket:
+        return {MOST_KEYS - number(member<JsonObject>(user.state, TICKETS), gift.id), KEYS_FULL};
+    default:
+        return {INT64_MAX, BOX_FULL};
+    }
+}
+
+std::set<int> limitsPassedBy(const std::vector<Gift>& gifts, User& user, const Call& call)
+{
+    Player player(user, call.world, call.now);
+    std::map<std::pair<GiftKind, std::string>, Gift> sums;
+    for (const Gift& gift : gifts)
+        sums.try_emplace({gift.kind, gift.id}, Gift{gift.kind, 0, gift.id}).first->second.count += gift.count;
+
+    std::set<int> limits;
+    int64_t places = player.roomInBox();
+    for (const auto& [key, gift] : sums) {
+        if (const Room room = roomFor(gift, player, user, call.world); gift.count > room.count)
+            limits.insert(room.whenPassed);
+        if (gift.kind == GiftKind::card && (places -= gift.count) < 0)
+            limits.insert(BOX_FULL);
+        if (gift.kind == GiftKind::item && player.countOfItem(gift.id) == 0 && --places < 0)
+            limits.insert(ITEMS_FULL);
+    }
+    return limits;
+}
+
+// ---- Taking
+
 namespace {
 
     // Takes the gifts of mails, each mail whole or not at all, and tells the game of them.
@@ -32,7 +87,6 @@ namespace {
     public:
         Receipt(User& user, const Call& call) : m_user(user), m_call(call), m_player(user, call.world, call.now) {}
 
-        std::set<int> limitsPassedBy(const JsonObject& mail); // as result codes
         void take(JsonObject& mail);
         JsonObject reply();
         // When nothing was taken now. The game may have missed the reply that brought it, so it hears all that he has.
@@ -48,26 +102,6 @@ namespace {
         JsonObject m_reward;
     };
 
-}
-
-std::set<int> Receipt::limitsPassedBy(const JsonObject& mail)
-{
-    static constexpr int MOST_KEYS = 5;
-
-    std::map<std::pair<GiftKind, std::string>, int64_t> sums;
-    std::set<int> limits;
-    for (const Gift& gift : giftsIn(mail)) {
-        const int64_t count = sums[{gift.kind, gift.id}] += gift.count;
-        if (gift.kind == GiftKind::coins && count > m_player.roomFor("coin"))
-            limits.insert(COINS_FULL);
-        if (gift.kind == GiftKind::friendPoints && count > m_player.roomFor("friendPt"))
-            limits.insert(FRIEND_POINTS_FULL);
-        if (gift.kind == GiftKind::item && count > m_player.roomForItem(gift.id))
-            limits.insert(ITEMS_FULL);
-        if (gift.kind == GiftKind::questTicket && count + number(part(m_user.state, TICKETS), gift.id) > MOST_KEYS)
-            limits.insert(KEYS_FULL);
-    }
-    return limits;
 }
 
 void Receipt::take(JsonObject& mail)
@@ -157,7 +191,7 @@ static JsonObject readMail(User& user, const Call& call)
     Receipt receipt(user, call);
     if (mail.contains("taken"))
         return receipt.replyWithDocument(ALREADY_TAKEN);
-    const std::set<int> limits = receipt.limitsPassedBy(mail);
+    const std::set<int> limits = limitsPassedBy(giftsIn(mail), user, call);
     if (limits.contains(COINS_FULL) && limits.contains(FRIEND_POINTS_FULL))
         return refusal(COINS_AND_FRIEND_POINTS_FULL);
     if (!limits.empty())
@@ -178,7 +212,7 @@ static JsonObject readAllMails(User& user, const Call& call)
         if (id > askedMail(call) || giftsIn(mail).empty())
             continue;
         if (!mail.contains("taken")) {
-            if (std::set<int> passed = receipt.limitsPassedBy(mail); !passed.empty()) {
+            if (std::set<int> passed = limitsPassedBy(giftsIn(mail), user, call); !passed.empty()) {
                 limits.merge(passed);
                 continue;
             }

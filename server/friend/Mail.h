@@ -2,6 +2,7 @@
 
 #include "server/Calls.h"
 
+#include <set>
 #include <vector>
 
 namespace server {
@@ -29,6 +30,8 @@ struct Gift {
 void sendNotice(User& to, int64_t now, const std::string& text, const std::vector<Gift>& gifts = {});
 // The gifts that a row of the world names as "coin", "stone", "friendPt", "character" and "item".
 std::vector<Gift> giftsOf(const JsonObject& row);
+// What keeps the user from taking all of these now, as result codes.
+std::set<int> limitsPassedBy(const std::vector<Gift>& gifts, User& user, const Call& call);
 
 void sendLetter(User& to, int64_t now, const std::string& fromId, const std::string& text);
 void sendFriendRequest(User& to, int64_t now, const std::string& fromId);

@@ -398,6 +398,69 @@ TEST_F(Friends, TheReceiptNamesWhatCameAndWhatStayed)
         expect synced)"));
 }
 
+TEST_F(Friends, AGiftWaitsInItsMailUntilTheBoxHasRoom)
+{
+    const auto leaveRoom = [&](int64_t places) {
+        onServer([&](server::User& user, const server::Call& call) {
+            server::Player owner(user, call.world, call.now);
+            owner.set("boxMax", owner.get("boxMax") - owner.roomInBox() + places);
+        });
+        restart();
+        ASSERT_TRUE(play("home\n" + std::string(MAILBOX)));
+    };
+    const auto used = [] { return QNSaveDataManager::sharedSaveDataManager()->getInventoryTotalNum(); };
+    const std::string takeAll = "tap \"一括受け取り\"\n tap agreeAllRecevieYes\n";
+    ASSERT_TRUE(play("grant mail ひだまり 2\n grant mail 火の大精霊 3\n grant mail 火の子精霊 1"));
+    const int atFirst = used();
+
+    leaveRoom(0);
+    ASSERT_TRUE(play(R"(
+        tap 160 126
+        wait text "ユニット"
+        tap allNotRecevieExist
+        wait 0.5
+        tap 160 186
+        wait text "受け取れない精霊があります。"
+        tap http_errdig_item_max_over_ok
+    )" + takeAll + R"(
+        wait text "覚醒精霊 1体"
+        tap allRecevieCompleted
+        wait words "ユニット"
+        wait words "覚醒精霊"
+        tap allNotRecevieExist
+        expect synced)"));
+    EXPECT_EQ(atFirst, used()) << "a stack that he has takes no new place";
+    EXPECT_EQ(2, BadgeData::getNewMailCount());
+
+    leaveRoom(2);
+    ASSERT_TRUE(play(takeAll + "wait text \"ユニット 2体\"\n tap allRecevieCompleted\n wait text \"覚醒精霊\""));
+    leaveRoom(1);
+    ASSERT_TRUE(play(takeAll + "wait text \"覚醒精霊 3体\"\n expect synced"));
+    EXPECT_EQ(atFirst + 3, used());
+    EXPECT_EQ(0, BadgeData::getNewMailCount());
+}
+
+TEST_F(Friends, EveryLimitOfACounterIsNamedAndTheGiftStays)
+{
+    using enum server::GiftKind;
+    const server::Gift allCoins{coins, 999'999'999}, allPoints{friendPoints, 100'000};
+    const std::pair<std::vector<server::Gift>, std::string> cases[] = {
+        {{allCoins}, "Gが上限を超えてしまうため"},
+        {{allPoints}, "フレンドptが上限を超えてしまうため"},
+        {{allCoins, allPoints}, "受け取れないGとフレンドPtがあります。"},
+        {{{gachaTicket, 99, "1"}}, "ガチャチケット"},
+        {{{questTicket, 6, "SQ4110001"}}, "メタルキーの所持上限"},
+        {{{gems, server::MOST_GEMS}}, "ダイヤ"},
+    };
+    int unread = 0;
+    for (const auto& [gifts, words] : cases) {
+        give(gifts);
+        const std::string open = "tap 160 246\n wait words \"" + words + "\"\n tap \"OK\"\n wait 0.5\n";
+        ASSERT_TRUE(play(MAILBOX + open + open + "expect synced")) << words;
+        EXPECT_EQ(++unread, BadgeData::getNewMailCount());
+    }
+}
+
 TEST_F(Friends, ALetterIsCheckedBeforeItIsSent)
 {
     befriend(PONZU);

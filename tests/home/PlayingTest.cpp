@@ -46,6 +46,28 @@ TEST_F(OnMypage, RewardsChangeWhatTheReplyNamesAndNothingElse)
                            "on the server\n:"));
 }
 
+TEST_F(OnMypage, TheAccountOutlivesAKillDuringTheRenewalOfItsDeviceId)
+{
+    for (const bool hasArrived : {false, true}) {
+        SCOPED_TRACE(hasArrived ? "the server has the new id" : "the server has the old id");
+        const std::string old = QNCommon::getUUID();
+        server.refuse("load/information", 49);
+        if (hasArrived)
+            server.cut("load");
+        else
+            server.fail("load");
+        ASSERT_TRUE(play("tap pressedNoti:\n wait text \"通信エラー\""));
+        const std::string renewed = QNCommon::getUUID();
+        ASSERT_NE(old, renewed);
+        restart();
+        ASSERT_TRUE(play("home\n expect synced"));
+        restart();
+        EXPECT_EQ(renewed, QNCommon::getUUID());
+        EXPECT_EQ("", QNCommon::m_userKeyData.formerUuid);
+        ASSERT_TRUE(play("home"));
+    }
+}
+
 TEST_F(OnMypage, TheAccountOutlivesAnyTroubleOfItsNewDeviceId)
 {
     for (const Trouble& trouble : TROUBLES) {

@@ -89,7 +89,7 @@ TEST_F(Mail, AGiftIsTakenOnceAndOnlyByItsOwner)
     give({{GiftKind::coins, 70}});
     const std::string mail = naming(newest());
     user = first;
-    EXPECT_EQ(49, resultCode("friend/readmail", mail));
+    EXPECT_EQ(58, resultCode("friend/readmail", mail));
     EXPECT_EQ(35, resultCode("friend/readmailall", mail));
     user = second;
     EXPECT_EQ(coins + 70, numberAt(call("friend/readmail", mail), "player.coin"));
@@ -111,7 +111,7 @@ TEST_F(Mail, WhatPassesALimitStaysInItsMail)
                                  ->second.get("serialid")
                                  .to_str();
     const std::pair<std::vector<server::Gift>, int> cases[] = {{{coins}, 51}, {{points}, 52}, {{coins, points}, 79},
-        {{{GiftKind::item, 99, item}}, 92}, {{{GiftKind::gems, 1}, {GiftKind::questTicket, 6, "SQ4110001"}}, 94}};
+        {{{GiftKind::item, 99, item}}, 92}, {{{GiftKind::gems, 1}, {GiftKind::questTicket, 6, "SQ4110001"}}, 94}, {{{GiftKind::gachaTicket, 50, "3"}, {GiftKind::gachaTicket, 50, "3"}}, 91}, {{{GiftKind::gems, 9'999'999}}, 96}};
     for (const auto& [gifts, code] : cases) {
         give(gifts);
         EXPECT_EQ(code, resultCode("friend/readmail", naming(newest())));
@@ -121,7 +121,7 @@ TEST_F(Mail, WhatPassesALimitStaysInItsMail)
     give({{GiftKind::gems, 50}});
     const JsonObject reply = call("friend/readmailall", held);
     EXPECT_EQ(2, numberAt(reply, "reward.stone"));
-    EXPECT_EQ("[51,52,92,94]", at(reply, "error_code_list").serialize());
+    EXPECT_EQ("[51,52,91,92,94,96]", at(reply, "error_code_list").serialize());
     EXPECT_EQ(93, resultCode("friend/readmailall", held));
 }
 

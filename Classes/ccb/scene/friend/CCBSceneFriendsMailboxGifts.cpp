@@ -68,10 +68,15 @@ void CCBSceneFriendsMailbox::receiveGift()
         if (markRead())
             openManageLetterDialog(reply.getResultCode() == RESULT_ALREADY_TAKEN && m_mail->integer("reward") != 0);
     };
+    // The other limits have a dialog of the base.
+    const auto keptBack = [this](QNHttpResponseData& reply) {
+        m_notReceived = {reply.getResultCode()};
+        tellNotReceived();
+    };
     request({.api = "friend/readmail",
         .body = {{"mail", mailNamed(openMailId())}, {"inventryid", picojson::value(freePlaces())}},
         .done = received,
-        .ownCodes = {{RESULT_ALREADY_TAKEN, received}},
+        .ownCodes = {{RESULT_ALREADY_TAKEN, received}, {RESULT_GACHA_TICKETS_FULL, keptBack}, {RESULT_BOX_FULL, keptBack}, {RESULT_GEMS_FULL, keptBack}},
         .givesUp = ScreenRequest::whenRefused});
 }
 
@@ -166,7 +171,7 @@ void CCBSceneFriendsMailbox::tellNotReceived()
 {
     static const std::map<int, const char*> NAMES = {{RESULT_COINS_FULL, "G"},
         {RESULT_FRIEND_POINTS_FULL, "フレンドpt"}, {RESULT_GACHA_TICKETS_FULL, "ガチャチケット"},
-        {RESULT_ITEMS_FULL, "覚醒精霊"}, {RESULT_KEYS_FULL, "メタルキー"}};
+        {RESULT_ITEMS_FULL, "覚醒精霊"}, {RESULT_KEYS_FULL, "メタルキー"}, {RESULT_BOX_FULL, "ユニット"}, {RESULT_GEMS_FULL, "ダイヤ"}};
 
     if (m_notReceived.empty())
         return;
