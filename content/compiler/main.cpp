@@ -1,5 +1,6 @@
 // Packs the sources of what the game loads into the folders that its search paths name.
 #include "content/compiler/Characters.h"
+#include "content/compiler/NamedFiles.h"
 #include "content/compiler/Packing.h"
 #include "content/compiler/SoundRenderer.h"
 #include "engine/core/Text.h"
@@ -63,11 +64,14 @@ int main(int argc, char** argv)
         } else if (arguments.size() > 2 && arguments[0] == "named-sounds") {
             checkNamedSounds(
                 readSounds(arguments[1], arguments[1]), {arguments.begin() + 2, arguments.end()}, problems);
+        } else if (arguments.size() > 3 && arguments[0] == "named-files") {
+            checkNamedFiles(arguments[1], arguments[2], {arguments.begin() + 3, arguments.end()}, problems);
         } else {
             std::cerr << "usage: content_compiler characters FILE FOLDER...\n"
                          "       content_compiler pack SOURCES CONTRACT CHARACTERS FONT OUTPUT\n"
                          "       content_compiler sounds SOUNDS INSTRUMENTS WORK ASSETS\n"
-                         "       content_compiler named-sounds SOUNDS FOLDER...\n";
+                         "       content_compiler named-sounds SOUNDS FOLDER...\n"
+                         "       content_compiler named-files ASSETS DOWNLOADS FOLDER...\n";
             return 2;
         }
     } catch (const SourceError& error) {

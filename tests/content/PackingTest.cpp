@@ -1,5 +1,6 @@
 #include "content/compiler/BitmapFont.h"
 #include "content/compiler/Expander.h"
+#include "content/compiler/NamedFiles.h"
 #include "content/compiler/Output.h"
 #include "content/compiler/PictureSources.h"
 #include "content/compiler/Sheet.h"
@@ -135,4 +136,23 @@ TEST(BitmapFont, TheGameReadsWhatWasDrawn)
     const engine::Ref<Image> page = Image::decode(drawn.pages.at(0));
     ASSERT_TRUE(page);
     EXPECT_GE(page->height(), font->glyph(U'札')->rect.maxY());
+}
+
+TEST(NamedFiles, OneThatTheCodeNamesAndThatIsNotPackedIsAnError)
+{
+    TemporaryRoots roots;
+    for (const char* file : {"images/resources-auto/coin.png", "interface/obj/CCBUnit07.ccbi"})
+        roots.put(roots.assets + file, "");
+    roots.put(roots.assets + "images/resources-auto/icons.plist", "<key>star.png</key>");
+    roots.put(roots.folder + "downloads/archive/100/tips.plist", "");
+    roots.put(roots.folder + "code/a.cpp", R"(#include "obj/CCBLost.h"
+        load("images/coin.png", "coin.png", "star.png", "obj/CCBUnit07", "CCBUnit%02d.ccbi");
+        load("data/100/tips.plist", "ch_" + id + "_icon.png");
+        load("images/gem.png", "oin.png", "obj/CCBUnit08", "CCBEnemy%02d.ccbi");)");
+    Problems problems;
+    checkNamedFiles(roots.assets, roots.folder + "downloads", {roots.folder + "code"}, problems);
+    using testing::HasSubstr;
+    EXPECT_THAT(
+        problems.lines(), testing::ElementsAre(HasSubstr("a.cpp:4: 'images/gem.png' has no source"),
+                              HasSubstr("'oin.png'"), HasSubstr("'obj/CCBUnit08'"), HasSubstr("'CCBEnemy%02d.ccbi'")));
 }

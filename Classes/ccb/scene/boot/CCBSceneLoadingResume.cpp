@@ -165,7 +165,6 @@ void CCBSceneLoading::resume()
 void CCBSceneLoading::openInterruptedScene()
 {
     static constexpr float FADE = 0.6f;
-    static constexpr const char* SCENES[] = {SCENE_PUZZLE, SCENE_QUEST_END_AREA_STORY, SCENE_QUEST_RESULT};
 
     if (paymentTransactionCheck()) // Its last dialog begins this screen anew.
         return;
@@ -179,7 +178,9 @@ void CCBSceneLoading::openInterruptedScene()
         PuzzleEnemyTeam::m_isContinueRetry = true;
     DungeonSelect::bootLocalSave = true;
     ActivityIndicator::startAnimating();
-    const std::string path = CCBSceneManager::getSceneFilePath(m_bRestartFromTemporary ? SCENE_PUZZLE : SCENES[saved]);
+    // A save from the area's closing story goes on with the result, too.
+    const bool isOver = !m_bRestartFromTemporary && saved != PuzzleSaveManager::BATTLE_SCENE;
+    const std::string path = CCBSceneManager::getSceneFilePath(isOver ? SCENE_QUEST_RESULT : SCENE_PUZZLE);
     if (Scene* const scene = CCBSceneManager::sharedCCBSceneManager()->createScene(path, {}, nullptr))
         Director::shared().replaceAll(scene, FADE);
 }
