@@ -31,7 +31,7 @@ PictureSources::PictureSources(const fs::path& folder, const fs::path& root, con
         const std::string prefix = inSheet || parent.empty() ? "" : parent.generic_string() + "/";
         const Place place{file.lexically_relative(root).generic_string(), 1};
         if (file.extension() == ".svg")
-            add({prefix + withEnding(file.stem()), sheet, fill(readFile(file), place, m_style), place});
+            add({prefix + withEnding(file.stem()), sheet, expand(file, place, m_style), place});
         else if (file.extension() == ".yaml")
             addSeries(file, prefix, sheet);
     }
@@ -175,12 +175,17 @@ std::string PictureSources::draw(
         throw SourceError(place, "there is no template '" + templateName + "'");
     if (depth > DEEPEST_INCLUDE)
         throw SourceError(place, "the template '" + templateName + "' includes itself");
+    return expand(file, place, names, depth);
+}
 
+// The file with its names filled in and its includes drawn
+std::string PictureSources::expand(const fs::path& file, const Place& place, const NamesRef& names, int depth) const
+{
     std::string svg = fill(readFile(file), place, names);
     for (size_t open = 0; (open = svg.find(INCLUDE, open)) != std::string::npos;) {
         const size_t name = open + INCLUDE.size(), close = svg.find(INCLUDE_END, name);
         if (close == std::string::npos)
-            throw SourceError(place, "an include of the template '" + templateName + "' has no end");
+            throw SourceError(place, "an include in '" + file.filename().string() + "' has no end");
         const std::string part = draw(svg.substr(name, close - name), place, names, depth + 1);
         svg.replace(open, close + INCLUDE_END.size() - open, part);
         open += part.size();

@@ -27,7 +27,7 @@ struct Picture {
 //   {name: ch_$(id)_icon, rows: character_data, alike: group}
 // "id" is the row's without its letters; n counts the rows, those that are alike in a column as one.
 //
-// A template takes in another with <?include parts/faces?>; the name may be filled in too.
+// A drawing takes in a template with <?include parts/faces?>; the name may be filled in too.
 class PictureSources {
 public:
     PictureSources(const std::filesystem::path& folder, const std::filesystem::path& root,
@@ -47,6 +47,8 @@ private:
     const picojson::value* findTable(const std::string& table) const; // of the world; null without it
     std::vector<SeriesItem> rowsOf(const Source& series, const Source& table) const;
     std::string draw(const std::string& templateName, const Place& place, const NamesRef& names, int depth = 0) const;
+    std::string expand(
+        const std::filesystem::path& file, const Place& place, const NamesRef& names, int depth = 0) const;
 
     std::filesystem::path m_folder, m_root;
     NamesRef m_style;

@@ -1,4 +1,5 @@
 #include "ccb/CCBSceneNames.h"
+#include "ccb/PictureCaches.h"
 #include "engine/draw/Texture.h"
 #include "tests/phone/Playing.h"
 
@@ -9,11 +10,11 @@ static constexpr const char* MENU_SCREENS[] = {SCENE_MYPAGE, SCENE_QUEST, SCENE_
     SCENE_ETC, SCENE_ETC_OPTION, SCENE_ETC_REFERENCE};
 
 struct Lasting : Playing {
-    // Objects and textures, on a quiet screen after these lines
+    // Objects and textures, on the empty screen after these lines
     std::pair<int, int> aliveAfter(const std::string& lines)
     {
-        EXPECT_TRUE(play(lines + "\n open CCBSceneShop\n wait 1"));
-        engine::TextureCache::shared().removeUnused(); // Each visit of my page shows another card.
+        EXPECT_TRUE(play(lines + "\n open CCBSceneEmpty\n wait 1"));
+        dropAllPictures(); // What the caches hold depends on the cards and enemies that chance has shown.
         return {engine::liveObjects(), engine::Texture::countAlive()};
     }
 };
@@ -34,7 +35,7 @@ TEST_F(Lasting, BattlesAndDrawsLeaveNothingBehind)
     const std::string round = R"(
         grant stamina 10
         grant friend-points 200
-        home
+        open CCBSceneMypage
         tap pressedQuest:
         tap 家の前の原っぱ
         clear はじめの一歩
