@@ -1,5 +1,6 @@
 #include "framework/QNResourceManager.h"
 
+#include "engine/core/Text.h"
 #include "engine/sound/Sound.h"
 #include "framework/QNSaveDataManager.h"
 
@@ -7,7 +8,17 @@ namespace sound = engine::sound;
 
 static const std::vector<std::string> g_systemSeTbl{
     "se/se_00001", "se/se_00002", "se/se_01001", "se/se_01002", "se/se_01003"};
-static const std::vector<std::string> g_puzzleSeTbl; // battles load their effects when they play them
+// All that a battle plays: a sound that is decoded when it is first heard holds up its frame.
+static const std::vector<std::string> g_puzzleSeTbl = [] {
+    std::vector<std::string> names{"se/se_00003", "se/se_00004", "se/se_02001", "se/se_02005", "se/se_02013",
+        "se/se_02014", "se/se_02015", "se/se_02016", "se/se_02023", "se/se_02024_22", "se/se_02024_29", "se/se_02025",
+        "se/se_02031", "se/se_02035", "se/se_05017", "jingle/jg_00002", "jingle/jg_00003"};
+    for (int hit = 1; hit <= 10; ++hit)
+        names.push_back(engine::format("se/se_050%02d", hit));
+    for (int combo = 0; combo < 20; ++combo)
+        names.push_back(engine::format("se/se_100%02d", combo));
+    return names;
+}();
 static const std::vector<std::string> g_puzzleResultSeTbl{"jingle/jg_00004"};
 
 static const SaveOptionData& options()

@@ -236,7 +236,6 @@ PuzzleSteps::Pace PuzzleSteps::loadWave()
 {
     m_battle.createEnemyChr();
     wave().loadEnemyMonsterTexture();
-    view().loadWave();
     return at(WAIT_FOR_WAVE);
 }
 

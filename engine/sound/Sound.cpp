@@ -157,7 +157,8 @@ static bool load(const std::string& path)
         if (!mixer.openDevice() || !files::exists(path))
             return false;
     }
-    Mix_Chunk* buffer = Mix_LoadWAV(path.c_str());
+    const Bytes file = files::read(path).value_or(Bytes());
+    Mix_Chunk* buffer = Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), SDL_TRUE);
     if (!buffer || buffer->alen == 0) {
         log(LogLevel::warning, "sound", "%s cannot be played: %s", path.c_str(), buffer ? "empty" : Mix_GetError());
         Mix_FreeChunk(buffer);

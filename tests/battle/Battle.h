@@ -138,7 +138,20 @@ public:
                && !manager->skillEffect().isCutInProgress() && !enemies().checkAllHpZero()
                && board().isAllUnitState(Unit::IDLE);
     }
-    virtual bool isOver() const { return steps.getStep() == PuzzleSteps::WON || steps.getStep() == PuzzleSteps::LOST; }
+    // From the enemies' entrance to their end, changes of decks included.
+    static bool isInWave(int step)
+    {
+        return (step >= PuzzleSteps::ENEMIES_ENTER && step <= PuzzleSteps::DECK_BANNER)
+               || step == PuzzleSteps::NEXT_TURN;
+    }
+    bool isInWave() const { return isInWave(steps.getStep()); }
+    // With pictures a victory stands still at its tip until the player taps it.
+    bool isOver() const
+    {
+        const int step = steps.getStep();
+        return step == PuzzleSteps::WON || step == PuzzleSteps::LOST
+               || (step == PuzzleSteps::SHOW_VICTORY && manager->view().isBusy());
+    }
     bool toPlayer()
     {
         return runUntil([this] { return isPlayersTurn() || isOver(); });

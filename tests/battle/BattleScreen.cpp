@@ -11,7 +11,9 @@
 #include "records/DungeonSelect.h"
 #include "records/PuzzleInstance.h"
 #include "records/PuzzleReward.h"
+#include "records/PuzzleServerData.h"
 #include "server/Calls.h"
+#include "tests/battle/Battle.h"
 #include "tests/phone/Playing.h"
 
 #include <gmock/gmock.h>
@@ -227,6 +229,36 @@ TEST_F(BattleScreen, ShowsThePauseMenusPagesWithoutReadingAFile)
                      "tap pressedButtonGetItem:\n wait 1\n back\n wait 1\n"
                      "tap pressedButtonGiveup:\n wait 1\n tap no\n wait 1\n back\n turn"));
     files::noteReads(nullptr);
+    EXPECT_THAT(read, testing::IsEmpty());
+}
+
+// The first wave leaves a card, the second a spirit; in the third a card is won while others still fight.
+TEST_F(BattleScreen, ReadsNoPictureOrSoundInAnyWaveNorForTheMenusGains)
+{
+    enum { CARD, ITEM };
+
+    ASSERT_TRUE(
+        play("grant stamina 20\n grant area AR10100100 0\n choose AR10100100\n open CCBSceneQuestStartAreaStory"));
+    ASSERT_TRUE(stage.runUntil(PuzzleInstance::getInstance));
+    const PuzzleServerData::Params& waves = DungeonSelect::puzzleServerData->getBattleParams();
+    for (int i = 0; i < 3; ++i) {
+        waves[i]->setEnemyIDs(waves[2]->getEnemyIDs()); // two that have cards
+        waves[i]->setDropEnemyIndex(i < 2 ? 0 : 1);
+        waves[i]->setDropType(i == 1 ? ITEM : CARD);
+    }
+    static std::vector<std::string> read; // outlives a failed assertion
+    const auto notesWaves = [] {
+        files::noteReads(RunningBattle::isInWave(step()) ? &read : nullptr);
+        return battle().isLastWave() && isPlayersTurn();
+    };
+    playThroughErrors("fight", notesWaves);
+    PuzzleEnemyChr& dropper = *battle().getEnemyTeam()->getEnemyMonsFromIndex(1);
+    dropper.addDamage(dropper.getHp());
+    ASSERT_TRUE(play("wait 5\n tap pressedReturn:\n wait 1\n tap pressedButtonGetItem:\n wait 1"));
+    files::noteReads(nullptr);
+
+    EXPECT_EQ(2u, DungeonClearInfo::getCharacterData.size());
+    EXPECT_EQ(1u, DungeonClearInfo::getItemData.size());
     EXPECT_THAT(read, testing::IsEmpty());
 }
 

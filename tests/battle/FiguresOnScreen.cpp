@@ -1,6 +1,7 @@
 #include "engine/ui/GameView.h"
 #include "puzzle/save/PuzzleSaveManager.h"
 #include "puzzle/view/PuzzleZ.h"
+#include "records/MatchlessTeamsData.h"
 #include "tests/battle/OnField.h"
 
 #include "desktop/game/DropFinder.h"
@@ -52,8 +53,11 @@ TEST_F(FiguresOnScreen, FightAsWithoutPictures)
 }
 
 // Other heroes, enemies and skills each time. BATTLES=300 plays more of them.
-TEST_F(FiguresOnScreen, FightRandomBattlesWithoutAHang)
+TEST_F(FiguresOnScreen, FightRandomBattlesWithoutAHangOrAFileInAWave)
 {
+    static std::vector<std::string> read; // outlives a failed assertion
+    QNResourceManager::sharedSoundManager()->preloadSystemEffect();
+    QNResourceManager::sharedSoundManager()->preloadPuzzleEffect();
     std::vector<std::string> cards;
     for (const auto& [id, row] : QNMasterDataManager::sharedMasterDataManager()->getCharacterDatas())
         cards.push_back(id);
@@ -65,16 +69,18 @@ TEST_F(FiguresOnScreen, FightRandomBattlesWithoutAHang)
             card = {cards[player.below(std::ssize(cards))], 1 + player.below(15)};
         const int quest = 1 + player.below(5);
         party.questId = format("QS10%d0001", quest);
-        party.areaId = format("AR10%d00%d00", quest, 1 + player.below(2));
+        party.areaId = format("AR10%d00%d00", quest, 1 + player.below(quest == 4 ? 2 : 3));
+        field.reset();
+        TextureCache::shared().removeUnused();
         start(seed);
         QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->skillConfirmOn = false;
         QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->comboEffectOn = seed % 2;
         for (int turn = 0; turn < 12; ++turn) {
-            // A victory waits for the player's tap.
-            const auto ends = [&] {
-                return battle().isOver() || battle().steps.getStep() == PuzzleSteps::SHOW_VICTORY;
+            const auto waitsForPlayer = [&] {
+                files::noteReads(battle().isInWave() ? &read : nullptr);
+                return battle().isPlayersTurn() || battle().isOver();
             };
-            EXPECT_TRUE(field->runUntil([&] { return battle().isPlayersTurn() || ends(); }))
+            EXPECT_TRUE(field->runUntil(waitsForPlayer))
                 << "battle " << seed << " hangs in step " << battle().steps.getStep();
             if (!battle().isPlayersTurn())
                 break;
@@ -86,6 +92,8 @@ TEST_F(FiguresOnScreen, FightRandomBattlesWithoutAHang)
                 battle().manager->skillEffect().useSkill(user);
             }
         }
+        files::noteReads(nullptr);
+        EXPECT_THAT(std::exchange(read, {}), ElementsAre()) << "battle " << seed;
     }
     *QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData() = options;
 }
@@ -172,6 +180,9 @@ TEST_F(FiguresOnScreen, ShowTheSkillsOfEnemiesForAWhile)
 {
     ASSERT_TRUE(field->toPlayer());
     const int quiet = countNodes(*field->nodes.field);
+    QNResourceManager::sharedSoundManager()->preloadPuzzleEffect();
+    static std::vector<std::string> read; // outlives a failed assertion
+    files::noteReads(&read);
     const auto comesAndGoes = [&] {
         field->frames(10);
         const bool comes = countNodes(*field->nodes.field) > quiet;
@@ -188,6 +199,8 @@ TEST_F(FiguresOnScreen, ShowTheSkillsOfEnemiesForAWhile)
         field->view().showTeamSkillOnEnemies({}, 7, variation);
         EXPECT_EQ(variation != 9, comesAndGoes()) << "variation " << variation;
     }
+    files::noteReads(nullptr);
+    EXPECT_THAT(read, ElementsAre());
 }
 
 TEST_F(FiguresOnScreen, ComeBackWithAResumedBattle)
@@ -207,6 +220,54 @@ TEST_F(FiguresOnScreen, ComeBackWithAResumedBattle)
     EXPECT_THAT(textsOn({field->nodes.places[3]}), ElementsAre("2"));
     EXPECT_THAT(textsAt(puzzleZ::STATUS_ICONS), testing::Contains("2"));
     EXPECT_TRUE(field->nodes.targetMarker->isVisible()) << "on the shield";
+}
+
+TEST_F(FiguresOnScreen, ComeBackWithTheSecondTeamAndItsEmptyPlaces)
+{
+    party.questId = "SQ4410001";
+    party.areaId = "SA44100100";
+    MatchlessTeamsData::m_localMatchlessTeamsData.teams = {{{0, 1, 2, 3}, {.leader = 3, .member2 = 0}, {1}}};
+    field.reset();
+    start();
+    ASSERT_TRUE(field->toPlayer());
+    battle().team().setHp(0);
+    battle().steps.setStep(PuzzleSteps::REWARDS);
+    ASSERT_TRUE(field->runUntil([&] { return battle().steps.getStep() == PuzzleSteps::DECK_BANNER; }));
+    ASSERT_TRUE(field->toPlayer());
+    const auto shown = [&] {
+        std::vector<bool> places;
+        for (const CCBPuzzleActiveUnit* place : field->nodes.places) {
+            EXPECT_EQ(place->isVisible() ? 1 : 0, place->plate->childCount());
+            places.push_back(place->isVisible());
+        }
+        return places;
+    };
+    EXPECT_THAT(shown(), ElementsAre(true, false, true, false, false));
+
+    ASSERT_TRUE(PuzzleSaveManager::save(PuzzleSaveManager::TURN_ENDED, battle().manager));
+    field.reset();
+    ASSERT_EQ(0, PuzzleSaveManager::load());
+    start();
+    ASSERT_TRUE(field->toPlayer());
+    EXPECT_THAT(shown(), ElementsAre(true, false, true, false, false));
+}
+
+TEST_F(FiguresOnScreen, LetNoNewDropHideTheField)
+{
+    ASSERT_TRUE(field->toPlayer());
+    field->matchTenGroups();
+    int above = 0;
+    const auto dropsAreWithin = [&] {
+        for (const Node* drop : nodesAt(UnitBodies::Z)) {
+            above += drop->y() > UnitTile::ROWS * UnitTile::SIZE;
+            EXPECT_TRUE(drop->y() < UnitTile::ROWS * UnitTile::SIZE || drop->scaleX() == 0);
+        }
+        return battle().steps.getStep() == PuzzleSteps::BEGIN_ATTACK;
+    };
+    ASSERT_TRUE(field->runUntil(dropsAreWithin));
+    EXPECT_GT(above, 0);
+    for (const Node* drop : nodesAt(UnitBodies::Z))
+        EXPECT_EQ(1, drop->scaleX());
 }
 
 // However many there are, a finger reaches each one.

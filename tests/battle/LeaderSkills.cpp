@@ -2,6 +2,7 @@
 #include "tests/battle/Battle.h"
 
 #include <gmock/gmock.h>
+#include <span>
 
 namespace {
 
@@ -272,4 +273,39 @@ TEST(LeaderSkills, LetTheTeamSurviveFromEnoughHp)
         battle.team().addDamage(1, 9999, 0);
         EXPECT_EQ(left, battle.team().getHp());
     }
+}
+
+// Counts how often each member's frame jumps.
+class JumpView : public PuzzleView {
+public:
+    engine::Ref<PuzzleMyChrFigure> memberFigure(PuzzleMyChr& member) override
+    {
+        return engine::Ref<PuzzleMyChrFigure>::adopt(new Figure(member, jumps));
+    }
+
+    std::array<int, PuzzleMyTeam::MEMBERS> jumps{};
+
+private:
+    struct Figure : PuzzleMyChrFigure {
+        Figure(PuzzleMyChr& member, std::span<int> jumps) : PuzzleMyChrFigure(member), jumps(jumps) {}
+        void play(std::string_view timeline) override
+        {
+            jumps[m_member.getMonsIndex()] += timeline == "combo";
+            PuzzleMyChrFigure::play(timeline);
+        }
+        std::span<int> jumps;
+    };
+};
+
+TEST(LeaderSkills, MakeOnlyThoseJumpWhoseNumberRises)
+{
+    // It favours the third and the fourth member, of whom only one has an attack.
+    Battle battle(LeaderBattle::world(19, R"("type_1": 2, "type_2": 3, "magnification_1": 200000)"), 1,
+        std::make_unique<JumpView>());
+    ASSERT_TRUE(battle.toPlayer());
+    for (const int attacker : {1, 2})
+        battle.member(attacker).mainParam.addAttackDamage = 100;
+    battle.steps.setStep(PuzzleSteps::COUNT_LEADERS);
+    ASSERT_TRUE(battle.toPlayer());
+    EXPECT_THAT(static_cast<JumpView&>(battle.manager->view()).jumps, testing::ElementsAre(0, 0, 1, 0, 0));
 }

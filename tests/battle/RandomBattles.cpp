@@ -227,17 +227,13 @@ public:
     {
         manager->setSaving(false);
     }
-    bool isOver() const override { return RunningBattle::isOver() || steps.getStep() == PuzzleSteps::SHOW_VICTORY; }
 
     std::vector<std::string> readInWaves;
 
 private:
-    // From the enemies' entrance to the end of the wave, or of the deck.
     void runFrame() override
     {
-        const int step = steps.getStep();
-        const bool isRunning = step >= PuzzleSteps::ENEMIES_ENTER && step <= PuzzleSteps::END_WAVE;
-        engine::files::noteReads(isRunning ? &readInWaves : nullptr);
+        engine::files::noteReads(isInWave() ? &readInWaves : nullptr);
         m_stage.frames();
         engine::files::noteReads(nullptr);
     }

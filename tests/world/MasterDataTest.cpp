@@ -125,6 +125,9 @@ static std::set<int> leaderKinds(const Moment&... moment)
 
 TEST_F(World, HasEveryKindOfLeaderSkillThatTheBattleKnows)
 {
+    // No battle rolls a finisher, so a card with one of these would promise what never happens.
+    static const std::set<int> FOR_FINISHERS = {25, 31};
+
     std::set<int> kinds;
     for (const auto& [id, row] : master.getCharacterDatas()) {
         if (const auto* skill = master.findLeaderSkill(json::text(json::object(row), "leader_skill_id")))
@@ -133,7 +136,7 @@ TEST_F(World, HasEveryKindOfLeaderSkillThatTheBattleKnows)
     bool voiced = false;
     for (const int kind : leaderKinds(BattleBegin(), TurnBegin(), AttackBefore{0, voiced}, AttackAfter(), TeamDamaged(),
              WaveAdvance{false, voiced}, TurnEnd{0, false, voiced}, DamageTaken()))
-        EXPECT_TRUE(kinds.contains(kind)) << kind;
+        EXPECT_NE(FOR_FINISHERS.contains(kind), kinds.contains(kind)) << kind;
 }
 
 TEST_F(World, EveryAreaHasItsBattles)

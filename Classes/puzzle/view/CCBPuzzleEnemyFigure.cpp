@@ -37,6 +37,7 @@ CCBPuzzleEnemyFigure::~CCBPuzzleEnemyFigure()
     lowerWaitCount();
     Timelines::of(m_node)->setListener(nullptr);
     m_node->removeFromParent();
+    VKResourceManager::getInstance()->freeResource(pictureFile()); // not before: the spirit that it leaves shows it too
 }
 
 // Pictures
@@ -96,7 +97,6 @@ void CCBPuzzleEnemyFigure::showPicture()
         m_node->spriteChrWhite->showWhole(picture);
     }
     loader->freeResource(layout());
-    loader->freeResource(pictureFile());
 
     const MasterCharacterData& card = m_enemy.getCharactorData();
     m_node->spriteShadow->setPosition(

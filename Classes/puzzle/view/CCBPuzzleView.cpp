@@ -32,11 +32,15 @@ CCBPuzzleView::~CCBPuzzleView() = default;
 
 void CCBPuzzleView::arrive()
 {
+    m_treasure.emplace(m_stage.treasureLabel, m_battle.getMyTeam()->getTreasureCnt(), m_stage.coinLabel);
+    m_journey.arrive();
+}
+
+void CCBPuzzleView::readAhead()
+{
     ReadAhead::layouts();
     m_readAhead.decks(m_battle);
     m_readAhead.wave(*m_battle.getEnemyTeam()); // a resumed battle has one
-    m_treasure.emplace(m_stage.treasureLabel, m_battle.getMyTeam()->getTreasureCnt(), m_stage.coinLabel);
-    m_journey.arrive();
 }
 
 void CCBPuzzleView::update(PuzzleManager&, float seconds)
@@ -164,9 +168,10 @@ void CCBPuzzleView::openMemberStatus(int member)
 
 // Waves and decks
 
-void CCBPuzzleView::loadWave()
+void CCBPuzzleView::enterWave(int wave, int, bool boss)
 {
     m_readAhead.wave(*m_battle.getEnemyTeam());
+    m_journey.enterWave(wave, boss);
 }
 
 void CCBPuzzleView::changeDeck(int deck)

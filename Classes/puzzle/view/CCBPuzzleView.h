@@ -24,7 +24,8 @@ public:
     CCBPuzzleView(PuzzleManager& battle, const PuzzleStage& stage);
     ~CCBPuzzleView() override;
 
-    void arrive(); // once the battle is set up
+    void arrive();    // once the battle is set up
+    void readAhead(); // only after the loader has freed its pictures, which takes them out of the cache
     void update(PuzzleManager& battle, float seconds) override;
     void pause(bool paused) override;
     bool isBusy() const override;
@@ -77,8 +78,7 @@ public:
     void closeMemberStatus() override { m_dialogs.closeMyMonsStateDialog(); }
 
     // Waves and ends
-    void loadWave() override;
-    void enterWave(int wave, int, bool boss) override { m_journey.enterWave(wave, boss); }
+    void enterWave(int wave, int, bool boss) override;
     void changeDeck(int deck) override;
     void showVictory() override { m_journey.showVictory(); }
     void showDefeat() override { m_journey.showDefeat(); }

@@ -4,6 +4,8 @@
 #include "engine/layout/Timelines.h"
 #include "puzzle/board/Unit.h"
 
+#include <algorithm>
+
 using engine::Point;
 using engine::Timelines;
 
@@ -86,11 +88,21 @@ void CCBUnitFigure::play(std::string_view timeline)
         timelines->run(timeline);
 }
 
+// New drops wait above the board. They grow out of its rim as they fall, and never hide the field.
+static float scaleOfFalling(Point place)
+{
+    static constexpr float RIM = UnitTile::ROWS * UnitTile::SIZE, HALF_TILE = UnitTile::SIZE / 2.0f;
+
+    return std::clamp((RIM - place.y) / HALF_TILE, 0.0f, 1.0f);
+}
+
 void CCBUnitFigure::setPosition(Point place)
 {
     m_place = place;
-    if (m_body)
-        m_body->setPosition(place);
+    if (!m_body)
+        return;
+    m_body->setPosition(place);
+    m_body->setScale(m_unit.getState() == Unit::FALLING ? scaleOfFalling(place) : 1);
 }
 
 void CCBUnitFigure::setZ(int above)

@@ -90,7 +90,6 @@ public:
     virtual void closeMemberStatus() {}
 
     // Waves and ends
-    virtual void loadWave() {}                                // along with the pictures of its enemies
     virtual void enterWave(int wave, int waves, bool boss) {} // the banner and the run
     virtual void changeDeck(int deck) {}
     virtual void showVictory() {}

@@ -130,6 +130,7 @@ bool CCBScenePuzzle::initStep()
         loader->readBattleSoundResource();
     } else if (loader->isReadedResource(ResourceGroup::battleAssets)) {
         loader->freeBattleResource();
+        static_cast<CCBPuzzleView&>(m_battle.view()).readAhead();
         return true;
     }
     return false;

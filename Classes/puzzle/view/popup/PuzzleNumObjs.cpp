@@ -34,20 +34,23 @@ PuzzleAttackNumObj::PuzzleAttackNumObj(const Show& show) : m_show(show), m_numbe
 Action* PuzzleAttackNumObj::way()
 {
     static constexpr float STEP = 16, STRONG_SCALE = 1.3f, FIELD_WIDTH = 320;
+    static constexpr float HIGHEST = 444; // below the header of the shortest screen
 
     const Point line = m_show.target - m_show.attacker;
     const Point step = line.length() > 0 ? line * (STEP / line.length()) : Point{0, STEP};
     const bool strong = m_show.affinity > 0;
     Point flight = step * 3;
+    flight.y = std::min(flight.y, HIGHEST - y());
     Point further = strong ? step * 0.75f : m_show.affinity < 0 ? flight * -1 : Point{};
 
     BitmapLabel* const label = m_number->getBMPFontObj();
     label->setPosition(step * -1);
     m_number->setNumber(m_show.final);
     const float half = label->contentSize().width * (strong ? STRONG_SCALE : 1) / 2;
-    const float end = m_show.target.x + flight.x + further.x;
-    if (end - half < 0 || end + half > FIELD_WIDTH)
+    const auto fits = [&](float x) { return x - half >= 0 && x + half <= FIELD_WIDTH; };
+    if (!fits(x() + flight.x) || !fits(x() + flight.x + further.x))
         flight.x = further.x = 0;
+    setX(std::min(std::max(x(), half), FIELD_WIDTH - half));
 
     Action* const fly = together({easeIn(moveTo(m_show.flight, flight), m_show.flight),
         sequence({rotateTo(0, 315), delay(0.05f), rotateTo(0.1f, 0), call(this, &PuzzleAttackNumObj::settle)})});
