@@ -30,14 +30,7 @@ void turn(benchmark::State& state)
         state.SkipWithError("not every turn was played");
 }
 
-void frame(benchmark::State& state)
-{
-    for (auto _ : state)
-        state.SetIterationTime(1.0 / 60);
-}
-
 BENCHMARK(turn);
-BENCHMARK(frame)->Iterations(1)->UseManualTime();
 
 }
 

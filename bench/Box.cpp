@@ -1,18 +1,11 @@
 // A box of 500 cards, with the packed pictures and the shipped world.
 #include "bench/support/Ratios.h"
+#include "bench/support/ShippedGame.h"
 
-#include "ccb/CCBCustomClassLoaderLibrary.h"
-#include "ccb/CCBEdgeToEdge.h"
 #include "ccb/CCBSceneManager.h"
 #include "ccb/scene/card/CardGridScreen.h"
-#include "common/Json.h"
-#include "engine/node/Director.h"
-#include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
-#include "tests/support/Screen.h"
 
 #include <GLES2/gl2.h>
-#include <fstream>
 
 using namespace engine;
 
@@ -23,10 +16,7 @@ constexpr int CARDS = 500, ROUNDS = 30;
 void fillBox()
 {
     QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
-    std::ifstream file(std::string(std::getenv("CONTENT")) + "/served/dl/master.bin", std::ios::binary);
-    master->loadMasterData(json::unpack(std::string(std::istreambuf_iterator<char>(file), {})).value());
     QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
-    save->loadSaveDataFromJsonString(R"({"player": {"boxMax": 500, "rank": 1, "tutorial": 90}})");
     auto kind = master->getCharacterDatas().begin();
     for (int id = 0; id < CARDS; ++id) {
         const SaveCharacterData card{
@@ -84,29 +74,17 @@ void scrolling(benchmark::State& state)
     }
 }
 
-void frame(benchmark::State& state)
-{
-    for (auto _ : state)
-        state.SetIterationTime(1.0 / 60);
-}
-
 BENCHMARK(opening)->Iterations(ROUNDS)->UseManualTime();
 BENCHMARK(sorting)->Iterations(ROUNDS)->UseManualTime();
 BENCHMARK(scrolling)->Iterations(ROUNDS)->UseManualTime();
-BENCHMARK(frame)->Iterations(1)->UseManualTime();
 
 }
 
 int main(int argc, char** argv)
 {
-    const Screen screen({640, 960});
-    if (!screen) {
-        std::puts("needs a GL context, and the packed content in CONTENT");
+    const ShippedGame game(R"({"player": {"boxMax": 500, "rank": 1, "tutorial": 90}})");
+    if (!game)
         return 0;
-    }
-    Director::shared().setWatched(true);
-    CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
-    CCBEdgeToEdge::initDeviceResolutionSize();
     fillBox();
     const Ratios ratios(argc, argv);
     ratios.tell("opening", "frame", 3);

@@ -119,18 +119,11 @@ void buildFullBox(benchmark::State& state)
     }
 }
 
-void frame(benchmark::State& state)
-{
-    for (auto _ : state)
-        state.SetIterationTime(1.0 / 60);
-}
-
 BENCHMARK(load)->Iterations(1)->UseManualTime();
 BENCHMARK(picojsonParse)->Iterations(1)->UseManualTime();
 BENCHMARK(lookUpCards);
 BENCHMARK(copyRecords);
 BENCHMARK(buildFullBox);
-BENCHMARK(frame)->Iterations(1)->UseManualTime();
 
 }
 

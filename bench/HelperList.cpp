@@ -72,15 +72,8 @@ void scrolling(benchmark::State& state)
     }
 }
 
-void frame(benchmark::State& state)
-{
-    for (auto _ : state)
-        state.SetIterationTime(FRAME);
-}
-
 BENCHMARK(opening)->Iterations(10)->UseManualTime();
 BENCHMARK(scrolling)->Iterations(100)->UseManualTime();
-BENCHMARK(frame)->Iterations(1)->UseManualTime();
 
 }
 

@@ -155,16 +155,8 @@ struct Assets : TemporaryRoots {
     }
 };
 
-// The yardstick of both.
-void frame(benchmark::State& state)
-{
-    for (auto _ : state)
-        state.SetIterationTime(FRAME);
-}
-
 BENCHMARK(timelines)->Iterations(ROUNDS)->UseManualTime();
 BENCHMARK(reading)->Iterations(ROUNDS)->UseManualTime();
-BENCHMARK(frame)->Iterations(1)->UseManualTime();
 
 }
 

@@ -1,18 +1,12 @@
 // The quest map of a player who has reached every quest, with the packed pictures and the shipped world.
 #include "bench/support/Ratios.h"
+#include "bench/support/ShippedGame.h"
 
-#include "ccb/CCBCustomClassLoaderLibrary.h"
 #include "ccb/CCBSceneManager.h"
 #include "ccb/scene/quest/CCBSceneQuest.h"
-#include "common/Json.h"
-#include "engine/node/Director.h"
-#include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
 #include "tests/support/Find.h"
-#include "tests/support/Screen.h"
 
 #include <GLES2/gl2.h>
-#include <fstream>
 
 using namespace engine;
 
@@ -23,10 +17,7 @@ constexpr int ROUNDS = 30;
 void reachEverything()
 {
     QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
-    std::ifstream file(std::string(std::getenv("CONTENT")) + "/served/dl/master.bin", std::ios::binary);
-    master->loadMasterData(json::unpack(std::string(std::istreambuf_iterator<char>(file), {})).value());
     QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
-    save->loadSaveDataFromJsonString(R"({"player": {"boxMax": 50, "rank": 1, "tutorial": 90}})");
     const SaveAreaData fresh;
     for (const auto& [id, area] : master->getAreaDatas())
         save->setAreaData(id, &fresh);
@@ -76,30 +67,17 @@ void scrolling(benchmark::State& state)
     }
 }
 
-void frame(benchmark::State& state)
-{
-    for (auto _ : state)
-        state.SetIterationTime(1.0 / 60);
-}
-
 BENCHMARK(opening)->Iterations(ROUNDS)->UseManualTime();
 BENCHMARK(turning)->Iterations(ROUNDS)->UseManualTime();
 BENCHMARK(scrolling)->Iterations(ROUNDS)->UseManualTime();
-BENCHMARK(frame)->Iterations(1)->UseManualTime();
 
 }
 
 int main(int argc, char** argv)
 {
-    const Screen screen({640, 960});
-    if (!screen) {
-        std::puts("needs a GL context, and the packed content in CONTENT");
+    const ShippedGame game(R"({"player": {"boxMax": 50, "rank": 1, "tutorial": 90}})");
+    if (!game)
         return 0;
-    }
-    Director::shared().run(Scene::create());
-    Director::shared().setWatched(true);
-    CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
-    CCBEdgeToEdge::initDeviceResolutionSize();
     reachEverything();
     const Ratios ratios(argc, argv);
     ratios.tell("opening", "frame", 3);

@@ -5,7 +5,6 @@
 
 #include <SQLiteCpp/SQLiteCpp.h>
 #include <algorithm>
-#include <cmath>
 #include <filesystem>
 
 namespace server {
@@ -116,24 +115,6 @@ std::vector<std::string> Accounts::ids()
     for (SQLite::Statement read(*m_database, "SELECT id FROM users ORDER BY id"); read.executeStep();)
         ids.push_back(read.getColumn(0));
     return ids;
-}
-
-void addCounters(JsonObject& reply, const User& user, int64_t now)
-{
-    const JsonObject& player = member<JsonObject>(member<JsonObject>(user.state, "savedata"), "player");
-    const JsonObject& counted = member<JsonObject>(user.state, "counted");
-    for (const Counter& counter : COUNTERS) {
-        const double maximum = member<double>(player, counter.maximum);
-        double points = member<double>(player, counter.points);
-        double since = member<double>(counted, counter.points);
-        if (points < maximum) {
-            const double grown = std::min(std::floor((now - since) / counter.interval), maximum - points);
-            points += grown;
-            since += grown * counter.interval;
-        }
-        reply[counter.repliedPoints] = Json(points);
-        reply[counter.repliedTime] = Json(points < maximum ? since : static_cast<double>(now));
-    }
 }
 
 }

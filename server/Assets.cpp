@@ -27,7 +27,7 @@ static int64_t versionOf(const fs::path& file)
 
 JsonObject Assets::list()
 {
-    picojson::array files;
+    Json::array files;
     std::error_code error;
     const std::set<fs::path> entries(fs::directory_iterator(m_folder, error), {}); // Each disk has an order of its own.
     for (const fs::path& entry : entries) {
@@ -39,11 +39,10 @@ JsonObject Assets::list()
             const std::string bytes = engine::files::read(entry.string()).value_or("");
             archive = {versionOf(entry), bytes.size(), digest("MD5", bytes)};
         }
-        files.emplace_back(JsonObject{{"f", Json(name)}, {"v", Json(static_cast<double>(archive.version))},
-            {"s", Json(static_cast<double>(archive.size))}, {"h", Json(archive.hash)}});
+        files.emplace_back(JsonObject{{"f", Json(name)}, {"v", json(archive.version)},
+            {"s", json(static_cast<int64_t>(archive.size))}, {"h", Json(archive.hash)}});
     }
-    return {
-        {"files", Json(files)}, {"metadata", Json(JsonObject{{"splitsize", Json(static_cast<double>(PART_SIZE))}})}};
+    return {{"files", Json(files)}, {"metadata", Json(numbers({{"splitsize", PART_SIZE}}))}};
 }
 
 std::optional<std::string> Assets::part(const std::string& path) const

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "server/Accounts.h"
+#include "server/Values.h"
 
 #include <cstdint>
 #include <map>

@@ -1,12 +1,9 @@
 #include "server/Calendar.h"
 
-#include "server/Values.h"
-
 #include <ctime>
 
 namespace server {
 
-static constexpr int64_t HOUR = 3600, DAY = 24 * HOUR;
 static constexpr int64_t JAPAN = 9 * HOUR;
 static constexpr int64_t DAY_BEGINS = 4 * HOUR;
 static constexpr int THURSDAY = 4; // 1970 began on one
@@ -26,6 +23,14 @@ int64_t beginningOfGameDay(int64_t day)
 int weekday(int64_t now)
 {
     return static_cast<int>((now + JAPAN) / DAY + THURSDAY) % 7;
+}
+
+std::string timeInJapan(int64_t time, const char* format)
+{
+    const time_t shifted = time + JAPAN;
+    tm fields;
+    char text[32];
+    return {text, std::strftime(text, sizeof text, format, gmtime_r(&shifted, &fields))};
 }
 
 static bool isOn(int64_t days, int weekday)
@@ -70,10 +75,9 @@ std::optional<Period> todaysOpening(const JsonObject& quest, int64_t now)
     return now <= last.until ? last : openingOn(quest, now);
 }
 
-int64_t campaignOf(const World& world, const std::string& questId, int64_t now)
+int64_t campaignOf(const World::Table& campaigns, int64_t now, const std::string& questId)
 {
-    for (const auto& [id, row] : world.table("quest_campaign")) {
-        const JsonObject& campaign = row.get<JsonObject>();
+    for (const auto& [id, campaign] : campaigns) {
         if (member<std::string>(campaign, "quest_id") == questId && today(number(campaign, "day"), now))
             return number(campaign, "type");
     }
@@ -82,8 +86,7 @@ int64_t campaignOf(const World& world, const std::string& questId, int64_t now)
 
 static bool isTimedQuestOpen(const World& world, const std::string& questId, int64_t now)
 {
-    for (const auto& [id, row] : world.table("timed_quest")) {
-        const JsonObject& quest = row.get<JsonObject>();
+    for (const auto& [id, quest] : world.table("timed_quest")) {
         if (member<std::string>(quest, "serialid") == questId && now <= lastOpening(quest, now).until)
             return true;
     }
@@ -94,16 +97,13 @@ bool isQuestOpen(const World& world, const User& user, const std::string& questI
 {
     enum { WEEKDAYS = 0, TIMED = 1, WITH_KEY = 2 };
 
-    const JsonObject& quest = world.row(familyOf(questId) + "quest_data", questId);
+    const JsonObject& quest = world.quest(questId);
     if (quest.empty())
         return false;
     // Written so that texts compare like times.
-    char clock[20];
-    const time_t japan = now + JAPAN;
-    tm parts;
-    std::strftime(clock, sizeof clock, "%Y/%m/%d %H:%M:%S", gmtime_r(&japan, &parts));
+    const std::string clock = timeInJapan(now, "%Y/%m/%d %H:%M:%S");
     const std::string &start = member<std::string>(quest, "start_time"), &end = member<std::string>(quest, "end_time");
-    if ((start != "null" && clock < start) || (end != "null" && clock > end))
+    if ((isNamed(start) && clock < start) || (isNamed(end) && clock > end))
         return false;
 
     switch (number(quest, "release")) {

@@ -2,6 +2,7 @@
 
 #include "server/Envelope.h"
 #include "server/Player.h"
+#include "server/Refusals.h"
 
 namespace server {
 
@@ -29,7 +30,18 @@ Pages& PageFamily::all()
 
 JsonObject refusal(int resultCode)
 {
-    return {{"result_code", Json(static_cast<double>(resultCode))}};
+    return numbers({{"result_code", resultCode}});
+}
+
+int resultOf(const JsonObject& reply)
+{
+    return reply.contains("result_code") ? static_cast<int>(number(reply, "result_code")) : SUCCESS;
+}
+
+JsonObject withAssets(const Call& call, JsonObject reply)
+{
+    reply["assetsList"] = Json(call.assets.list());
+    return reply;
 }
 
 // Numbers of the box are given out again, so the same body means other cards once the box has changed.
@@ -38,8 +50,7 @@ static std::string markOf(const User& user, const JsonObject& body, const std::v
     JsonObject asked = body;
     std::erase_if(asked, [&](const auto& entry) { return !keys.empty() && !std::ranges::count(keys, entry.first); });
     for (const char* block : {CARDS, ITEMS})
-        asked[std::string("box ") + block] =
-            Json(member<JsonObject>(member<JsonObject>(user.state, "savedata"), block));
+        asked[std::string("box ") + block] = Json(member<JsonObject>(documentOf(user), block));
     return digest("SHA1", Json(asked).serialize());
 }
 

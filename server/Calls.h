@@ -17,7 +17,7 @@ struct Call {
     Accounts& accounts;
     Assets& assets;
     const World& world;
-    std::mt19937& random; // for all that is left to chance, but no secret
+    std::mt19937& random;  // for all that is left to chance, but no secret
     bool tutorial = false; // new players begin with it
     std::string path = {};
 };
@@ -31,7 +31,8 @@ using Calls = std::map<std::string, Handler, std::less<>>;
 // The path that makes an account. All others need one.
 inline constexpr char SIGN_UP[] = "tool/signup";
 
-// The calls of one family. A file of its own declares them: static const CallFamily tool{{"tool/boot", boot}, ...};
+// The calls of one family. A file of its own declares them:
+//   static const CallFamily bootCalls{{"tool/boot", boot}, ...};
 struct CallFamily {
     CallFamily(std::initializer_list<Calls::value_type> calls);
 };
@@ -46,6 +47,10 @@ struct PageFamily {
 };
 
 JsonObject refusal(int resultCode);
+int resultOf(const JsonObject& reply);
+
+// With the list of archives, by which the game sees whether it has to download before it goes on.
+JsonObject withAssets(const Call& call, JsonObject reply = {});
 
 // For a path that must not act twice when its reply was lost. A request with the values of the last one under these
 // keys, or without keys in its whole body, gets the last answer again as long as the player's box is as that left it.

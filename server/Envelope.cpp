@@ -45,4 +45,34 @@ std::optional<std::string> unscramble(std::string_view text)
     return plain;
 }
 
+// The parser would run out of stack.
+static bool nestsTooDeep(const std::string& text)
+{
+    static constexpr int DEEPEST = 100;
+
+    int depth = 0;
+    bool inText = false;
+    for (size_t at = 0; at < text.size() && depth <= DEEPEST; ++at) {
+        if (text[at] == '"')
+            inText = !inText;
+        else if (inText)
+            at += text[at] == '\\';
+        else
+            depth += (text[at] == '[' || text[at] == '{') - (text[at] == ']' || text[at] == '}');
+    }
+    return depth > DEEPEST;
+}
+
+std::optional<JsonObject> parseObject(const std::string& text)
+{
+    Json value;
+    try {
+        if (nestsTooDeep(text) || !picojson::parse(value, text).empty() || !value.is<JsonObject>())
+            return std::nullopt;
+    } catch (const std::overflow_error&) { // a number without bounds
+        return std::nullopt;
+    }
+    return std::move(value.get<JsonObject>());
+}
+
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "server/Values.h"
+
 #include <optional>
 #include <string>
 #include <string_view>
@@ -15,5 +17,8 @@ std::string signature(std::string_view device, std::string_view url, std::string
 
 // A UUID as the game hides it in header lines; nothing when the text is no such thing.
 std::optional<std::string> unscramble(std::string_view text);
+
+// What a client has written. Nothing when it is no JSON object, or one that no game would send.
+std::optional<JsonObject> parseObject(const std::string& text);
 
 }

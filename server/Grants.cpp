@@ -9,12 +9,10 @@
 namespace server {
 
 // Empty when the table has no such row.
-static std::string serialIdOf(const JsonObject& table, const std::string& idOrName)
+static std::string serialIdOf(const World::Table& table, const std::string& idOrName)
 {
-    for (const auto& [id, value] : table) {
-        const JsonObject& row = value.get<JsonObject>();
-        const std::string& name = member<std::string>(row, "name");
-        if (idOrName == id || idOrName == name || idOrName == member<std::string>(row, "crown_word") + name)
+    for (const auto& [id, row] : table) {
+        if (idOrName == id || idOrName == member<std::string>(row, "name") || idOrName == titleOf(row))
             return id;
     }
     return {};
@@ -25,7 +23,7 @@ static bool grant(User& user, const Call& call, const std::string& kind, const s
     static const std::map<std::string, std::string> TOTALS = {
         {"coins", "coin"}, {"gems", "stone"}, {"friend-points", "friendPt"}, {"rings", "ring"}};
 
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     const std::string card = serialIdOf(call.world.table("character_data"), id);
     const std::string item = serialIdOf(call.world.table("item_data"), id);
     if (const auto total = TOTALS.find(kind); total != TOTALS.end()) {
@@ -33,7 +31,8 @@ static bool grant(User& user, const Call& call, const std::string& kind, const s
     } else if (kind == "experience") {
         player.gainExperience(count);
     } else if (kind == "stamina") {
-        player.spend(Points::stamina, player.points(Points::stamina) - count);
+        player.spend(
+            Points::stamina, player.points(Points::stamina) - std::clamp<int64_t>(count, 0, player.get("staminaMax")));
     } else if (kind == "card" && !card.empty()) {
         for (int64_t given = 0; given < count; ++given)
             player.addCard(card);
@@ -49,8 +48,8 @@ static bool grant(User& user, const Call& call, const std::string& kind, const s
     } else if (kind == "serial-draws") {
         grantSerialDraws(user, count);
     } else if (kind == "goods" && !call.world.row("goods", id).empty()) {
-        grantGoods(user, call.world, id, count);
-    } else if (kind == "area" && !call.world.row(familyOf(id) + "area_data", id).empty()) {
+        player.gainGoods(id, count);
+    } else if (kind == "area" && !call.world.area(id).empty()) {
         player.open(id);
         if (count > 0)
             player.clear(id);

@@ -6,25 +6,25 @@
 
 namespace server {
 
-static constexpr int MET = 1, OWNED = 2; // states in the libraries
 static constexpr int ENTERED = 1, CLEARED = 2;
 static constexpr int STACK_MAX = 99;
-static constexpr char NONE[] = "null";
+// In the user's state: the moment at which each kind of points was last set, and his goods by id.
+static constexpr char COUNTED[] = "counted", GOODS[] = "goods";
 
-static const Counter& counterOf(Points kind)
+const JsonObject& documentOf(const User& user)
 {
-    return COUNTERS[static_cast<int>(kind)];
+    return member<JsonObject>(user.state, "savedata");
 }
 
 std::string boxKey(int64_t number)
 {
-    return engine::format("%04d", static_cast<int>(number));
+    return engine::format("%04lld", static_cast<long long>(number));
 }
 
-Player::Player(User& user, const World& world, int64_t now)
+Player::Player(User& user, const Call& call)
     : m_user(user),
-      m_world(world),
-      m_now(now),
+      m_world(call.world),
+      m_now(call.now),
       m_document(part(user.state, "savedata")),
       m_player(part(m_document, "player"))
 {}
@@ -53,24 +53,67 @@ bool Player::pay(const std::string& currency, int64_t amount)
     return true;
 }
 
+JsonObject Player::totals()
+{
+    return numbers({{"coin", get("coin")}, {"stone", get("stone")}, {"friendpt", get("friendPt")}});
+}
+
+// ---- Points
+
+// In the order of Points. The first two are names in the "player" block, the others in every reply.
+static constexpr struct Counter {
+    const char *points, *maximum, *repliedPoints, *repliedTime;
+    int64_t interval; // seconds a point
+} COUNTERS[] = {
+    {"stamina", "staminaMax", "apiexecutedstamina", "staminaheal_time", 300},
+    {"battle_point", "battle_pointMax", "apiexecuted_battle_point", "battle_point_heal_time", 1200},
+    {"orb", "orbMax", "apiexecuted_orb", "orb_heal_time", 10800},
+};
+
+static const Counter& counterOf(Points kind)
+{
+    return COUNTERS[static_cast<int>(kind)];
+}
+
+namespace {
+    struct Count {
+        int64_t points, since; // since when the next one grows
+    };
+}
+
+static Count countOf(const Counter& counter, const User& user, int64_t now)
+{
+    const JsonObject& player = member<JsonObject>(documentOf(user), "player");
+    const int64_t stored = number(player, counter.points), maximum = number(player, counter.maximum);
+    const int64_t since = number(member<JsonObject>(user.state, COUNTED), counter.points);
+    const auto grown = static_cast<int64_t>(std::floor(static_cast<double>(now - since) / counter.interval));
+    if (stored >= maximum || stored + grown >= maximum)
+        return {std::max(stored, maximum), now};
+    return {stored + grown, since + grown * counter.interval};
+}
+
+void tellCounters(JsonObject& reply, const User& user, int64_t now)
+{
+    for (const Counter& counter : COUNTERS) {
+        const Count count = countOf(counter, user, now);
+        reply[counter.repliedPoints] = json(count.points);
+        reply[counter.repliedTime] = json(count.since);
+    }
+}
+
 int64_t Player::points(Points kind)
 {
-    JsonObject counted;
-    addCounters(counted, m_user, m_now);
-    return number(counted, counterOf(kind).repliedPoints);
+    return countOf(counterOf(kind), m_user, m_now).points;
 }
 
 bool Player::spend(Points kind, int64_t amount)
 {
     const Counter& names = counterOf(kind);
-    JsonObject counted;
-    addCounters(counted, m_user, m_now);
-    const int64_t points = number(counted, names.repliedPoints);
-    if (points < amount)
+    const Count count = countOf(names, m_user, m_now);
+    if (count.points < amount)
         return false;
-    set(names.points, points - amount);
-    // The next point goes on growing.
-    part(m_user.state, "counted")[names.points] = counted.at(names.repliedTime);
+    set(names.points, count.points - amount);
+    part(m_user.state, COUNTED)[names.points] = json(count.since); // the next point goes on growing
     return true;
 }
 
@@ -80,29 +123,27 @@ void Player::refill(Points kind)
     set(names.points, std::max(points(kind), get(names.maximum)));
 }
 
+// ---- Progress
+
 void Player::gainExperience(int64_t amount)
 {
     set("exp", get("exp") + amount);
-    const auto rankRow = [&](int64_t rank) -> const JsonObject& {
-        return m_world.row("user_rank_exp", engine::format("UR%06d", static_cast<int>(rank)));
-    };
     bool risen = false;
-    for (; !rankRow(get("rank") + 1).empty(); risen = true) {
-        if (get("exp") < number(rankRow(get("rank") + 1), "accumulate_exp"))
+    for (; !m_world.rank(get("rank") + 1).empty(); risen = true) {
+        if (get("exp") < number(m_world.rank(get("rank") + 1), "accumulate_exp"))
             break;
         set("rank", get("rank") + 1);
     }
     if (!risen)
         return;
 
-    const JsonObject& rank = rankRow(get("rank"));
+    const JsonObject& rank = m_world.rank(get("rank"));
     set("staminaMax", number(rank, "max_stamina_num"));
     set("totalCost", number(rank, "max_teamcost_num"));
     set("friendMax", number(rank, "max_friend_num"));
     refill(Points::stamina);
     refill(Points::battle);
-    for (const auto& [id, row] : m_world.table("rank_release_area")) {
-        const JsonObject& release = row.get<JsonObject>();
+    for (const auto& [id, release] : m_world.table("rank_release_area")) {
         const std::string& area = member<std::string>(release, "area_id");
         if (number(release, "release_rank") > get("rank") || !open(area))
             continue;
@@ -119,9 +160,15 @@ Player::ReleaseReward Player::gainReleaseReward(const JsonObject& release)
     return {isStone ? volume : 0, isStone ? 0 : volume};
 }
 
+int64_t tutorialStepIn(const Call& call)
+{
+    return number(call.body.contains("tutorial") ? call.body : member<JsonObject>(call.body, "player"), "tutorial");
+}
+
 void Player::advanceTutorial(int64_t step)
 {
-    static constexpr int64_t STEPS[] = {0, TUTORIAL_BEGUN, 20, 50, 70, 80, 25, 30, 38, 40, TUTORIAL_DONE};
+    static constexpr int64_t STEPS[] = {0, LESSON_FIRST_BATTLE, LESSON_NAME, LESSON_SECOND_BATTLE, LESSON_GACHA,
+        LESSON_DRAWN, LESSON_TEAM_SAVED, LESSON_FEED, LESSON_AWAKEN, LESSON_AWAKENED, LESSONS_DONE};
 
     const auto* const wanted = std::ranges::find(STEPS, step);
     if (wanted != std::end(STEPS) && wanted > std::ranges::find(STEPS, get("tutorial")))
@@ -148,6 +195,11 @@ int64_t experienceAt(int64_t level, int64_t growType)
 {
     const double curve = std::pow(static_cast<double>(level - 1) * 0.7851174618551707, 2.6508875739644973);
     return std::llround(curve * static_cast<double>(growType));
+}
+
+int64_t plusOf(const JsonObject& card)
+{
+    return number(card, "hpPlus") + number(card, "atkPlus") + number(card, "healPlus");
 }
 
 JsonObject cardAt(const World& world, const std::string& serialId, int64_t level, int64_t skillLevel)
@@ -178,30 +230,28 @@ void Player::ownCard(const std::string& serialId)
 std::string Player::addItem(const std::string& serialId, int64_t count)
 {
     own(ITEM_LIBRARY, serialId);
-    for (auto& [key, value] : block(ITEMS)) {
-        JsonObject& stack = value.get<JsonObject>();
-        if (member<std::string>(stack, "serialid") != serialId)
-            continue;
-        if (number(stack, "count") >= STACK_MAX)
-            return {};
-        stack["count"] = json(std::min<int64_t>(number(stack, "count") + count, STACK_MAX));
-        return key;
-    }
-    return addTo(ITEMS, {{"serialid", Json(serialId)}, {"count", json(count)}});
+    const int64_t fitting = std::min(count, roomForItem(serialId));
+    if (fitting <= 0)
+        return {};
+    const std::string key = stackOf(serialId);
+    if (key.empty())
+        return addTo(ITEMS, {{"serialid", Json(serialId)}, {"count", json(fitting)}});
+    add(part(block(ITEMS), key), "count", fitting);
+    return key;
 }
 
-int64_t Player::countOfItem(const std::string& serialId)
+std::string Player::stackOf(const std::string& serialId)
 {
     for (const auto& [key, stack] : block(ITEMS)) {
         if (stack.get("serialid") == Json(serialId))
-            return number(stack.get<JsonObject>(), "count");
+            return key;
     }
-    return 0;
+    return {};
 }
 
 int64_t Player::roomForItem(const std::string& serialId)
 {
-    return STACK_MAX - countOfItem(serialId);
+    return STACK_MAX - number(member<JsonObject>(block(ITEMS), stackOf(serialId)), "count");
 }
 
 int64_t Player::roomInBox()
@@ -220,13 +270,16 @@ bool Player::isInTeam(const std::string& cardKey)
     return false;
 }
 
+const JsonObject& Player::cardIn(const JsonObject& team, const char* place)
+{
+    return member<JsonObject>(block(CARDS), boxKey(number(team, place)));
+}
+
 int64_t Player::costOf(const JsonObject& team)
 {
     int64_t cost = 0;
-    for (const char* place : TEAM_PLACES) {
-        const JsonObject& card = member<JsonObject>(block(CARDS), boxKey(number(team, place)));
-        cost += number(m_world.row("character_data", member<std::string>(card, "serialid")), "cost");
-    }
+    for (const char* place : TEAM_PLACES)
+        cost += number(m_world.kindOf(cardIn(team, place)), "cost");
     return cost;
 }
 
@@ -246,6 +299,44 @@ void Player::own(const char* library, const std::string& serialId)
     part(block(library), serialId)["state"] = json(OWNED);
 }
 
+// ---- The bag
+
+// Until he has used or got one, he has what the table says.
+int64_t Player::goods(const std::string& goodsId)
+{
+    const JsonObject& owned = member<JsonObject>(m_user.state, GOODS);
+    return owned.contains(goodsId) ? number(owned, goodsId) : number(m_world.row("goods", goodsId), "count");
+}
+
+void Player::gainGoods(const std::string& goodsId, int64_t count)
+{
+    const int64_t total = goods(goodsId) + count;
+    part(m_user.state, GOODS)[goodsId] = json(total);
+}
+
+int64_t Player::keys(const std::string& questId)
+{
+    return number(member<JsonObject>(m_user.state, QUEST_KEYS), questId);
+}
+
+void Player::gainKeys(const std::string& questId, int64_t count)
+{
+    add(part(m_user.state, QUEST_KEYS), questId, count);
+}
+
+Json Player::describeKeys(const std::string& questId)
+{
+    return Json(JsonObject{{"serialid", Json(questId)}, {"count", json(keys(questId))}});
+}
+
+JsonObject Player::describeKeys()
+{
+    JsonObject all;
+    for (const auto& [questId, count] : member<JsonObject>(m_user.state, QUEST_KEYS))
+        all[questId] = describeKeys(questId);
+    return all;
+}
+
 // ---- Areas
 
 bool Player::isCleared(const std::string& areaId)
@@ -255,10 +346,10 @@ bool Player::isCleared(const std::string& areaId)
 
 bool Player::open(const std::string& areaId)
 {
-    if (areaId.empty() || areaId == NONE || block(AREAS).contains(areaId))
+    if (!isNamed(areaId) || block(AREAS).contains(areaId))
         return false;
     JsonObject area = numbers({{"state", 0}, {"stepAnime", 0}, {"cnt", 0}});
-    area["mission"] = Json(picojson::array());
+    area["mission"] = Json(Json::array());
     block(AREAS)[areaId] = Json(std::move(area));
     return true;
 }
@@ -276,12 +367,12 @@ void Player::clear(const std::string& areaId)
     enter(areaId);
     JsonObject& area = part(block(AREAS), areaId);
     area["state"] = json(CLEARED);
-    area["cnt"] = json(number(area, "cnt") + 1);
+    add(area, "cnt", 1);
 }
 
 void tellStories(JsonObject& reply, const Player& player)
 {
-    picojson::array areas;
+    Json::array areas;
     for (const std::string& area : player.openedStories())
         areas.emplace_back(JsonObject{{"area", Json(area)}});
     if (!areas.empty())

@@ -4,8 +4,8 @@
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "server/Envelope.h"
+#include "server/Player.h"
 #include "server/Refusals.h"
-#include "server/Values.h"
 #include "server/boot/Devices.h"
 
 #include <atomic>
@@ -25,7 +25,6 @@ using engine::LogLevel;
 static constexpr char LOOPBACK[] = "127.0.0.1";
 static constexpr size_t WORKERS = 16;  // a held reply keeps its own
 static constexpr time_t PATIENCE = 60; // seconds until a request has arrived; a busy machine takes its time
-static constexpr int RESULT_SUCCESS = 1, RESULT_NOT_AUTHENTIC = 4, RESULT_NEW_DEVICE_ID = 49;
 static constexpr int STATUS_NOT_FOUND = 404, STATUS_SERVER_ERROR = 500;
 static constexpr int64_t LONGEST_HOLD = 70'000; // milliseconds; the game waits no longer either
 
@@ -142,9 +141,9 @@ void Server::State::serve(const httplib::Request& request, httplib::Response& re
         response.status = trouble.number;
         return;
     }
-    if (trouble.kind == Trouble::refused && trouble.number == RESULT_NEW_DEVICE_ID) {
+    if (trouble.kind == Trouble::refused && trouble.number == NEW_DEVICE_ID) {
         const std::lock_guard lock(callMutex);
-        serveCall([](User&, const Call&) { return refusal(RESULT_NEW_DEVICE_ID); }, request, response);
+        serveCall([](User&, const Call&) { return refusal(NEW_DEVICE_ID); }, request, response);
         return;
     }
     if (trouble.kind == Trouble::refused) {
@@ -197,16 +196,11 @@ static User* authenticate(const httplib::Request& request, Accounts& accounts, b
     return user;
 }
 
-static int resultOf(const JsonObject& reply)
-{
-    return reply.contains("result_code") ? static_cast<int>(number(reply, "result_code")) : RESULT_SUCCESS;
-}
-
 std::optional<JsonObject> Server::State::run(
     const Handler& handler, const std::string& path, const JsonObject& body, const std::function<User*()>& speaker)
 {
     const Call call{body, now() / 1000, accounts, assets, world, random, options.tutorial, path};
-    JsonObject reply = refusal(RESULT_NOT_AUTHENTIC);
+    JsonObject reply = refusal(NOT_AUTHENTIC);
     std::string userId;
     const auto answer = [&] {
         User* const user = speaker();
@@ -214,52 +208,31 @@ std::optional<JsonObject> Server::State::run(
             return false;
         userId = user->id;
         reply = handler(*user, call);
-        addCounters(reply, *user, call.now);
-        return resultOf(reply) == RESULT_SUCCESS;
+        tellCounters(reply, *user, call.now);
+        return resultOf(reply) == SUCCESS;
     };
     // A refusal tells the counters as they have stayed.
     const auto refuse = [&] {
         User* const user = accounts.find(userId);
-        if (user && resultOf(reply) == RESULT_NEW_DEVICE_ID)
+        if (user && resultOf(reply) == NEW_DEVICE_ID)
             user->state[MAY_RENEW] = json(1);
         if (user)
-            addCounters(reply, *user, call.now);
+            tellCounters(reply, *user, call.now);
         return true;
     };
-    if (!accounts.transact(answer) || (resultOf(reply) != RESULT_SUCCESS && !accounts.transact(refuse)))
+    if (!accounts.transact(answer) || (resultOf(reply) != SUCCESS && !accounts.transact(refuse)))
         return std::nullopt;
-    reply.emplace("result_code", json(RESULT_SUCCESS));
+    reply.emplace("result_code", json(SUCCESS));
     reply.emplace("servertime", json(call.now));
     return reply;
 }
 
-// The parser would run out of stack.
-static bool nestsTooDeep(const std::string& text)
-{
-    static constexpr int DEEPEST = 100;
-
-    int depth = 0;
-    bool inText = false;
-    for (size_t at = 0; at < text.size() && depth <= DEEPEST; ++at) {
-        if (text[at] == '"')
-            inText = !inText;
-        else if (inText)
-            at += text[at] == '\\';
-        else
-            depth += (text[at] == '[' || text[at] == '{') - (text[at] == ']' || text[at] == '}');
-    }
-    return depth > DEEPEST;
-}
-
 void Server::State::serveCall(const Handler& handler, const httplib::Request& request, httplib::Response& response)
 {
-    Json body;
-    const bool isObject =
-        !nestsTooDeep(request.body) && picojson::parse(body, request.body).empty() && body.is<JsonObject>();
+    const std::optional<JsonObject> body = parseObject(request.body);
     bool hasMoved = false;
     const auto speaker = [&] { return authenticate(request, accounts, hasMoved); };
-    auto reply =
-        isObject ? run(handler, request.path.substr(1), body.get<JsonObject>(), speaker) : refusal(BAD_REQUEST);
+    auto reply = body ? run(handler, request.path.substr(1), *body, speaker) : refusal(BAD_REQUEST);
     if (reply && hasMoved)
         (*reply)["result_code"] = json(MOVED_AWAY);
     if (reply)
@@ -403,7 +376,7 @@ std::optional<JsonObject> Server::act(const std::string& userId, const Handler& 
 {
     const std::lock_guard lock(m_state->callMutex);
     auto reply = m_state->run(handler, {}, body, [&] { return m_state->accounts.find(userId); });
-    return reply && resultOf(*reply) == RESULT_SUCCESS ? reply : std::nullopt;
+    return reply && resultOf(*reply) == SUCCESS ? reply : std::nullopt;
 }
 
 void Server::hold(const std::string& path)

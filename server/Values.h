@@ -1,12 +1,25 @@
 #pragma once
 
-#include "server/Accounts.h"
-
 #include <algorithm>
+#include <cstdint>
 #include <initializer_list>
+#include <picojson.h>
+#include <string>
 #include <utility>
 
 namespace server {
+
+using Json = picojson::value;
+using JsonObject = picojson::object;
+
+// The member of that name, or an empty one of the type when it is missing or of another.
+template <class T>
+const T& member(const JsonObject& object, const std::string& name)
+{
+    static const T none{};
+    const auto found = object.find(name);
+    return found != object.end() && found->second.is<T>() ? found->second.get<T>() : none;
+}
 
 // A whole number, 0 when it is missing; whatever a client sends stays one.
 inline int64_t number(const JsonObject& object, const std::string& name)
@@ -43,6 +56,12 @@ inline JsonObject& part(JsonObject& object, const std::string& name)
     if (!value.is<JsonObject>())
         value = Json(JsonObject());
     return value.get<JsonObject>();
+}
+
+// To the member list, made when it is missing.
+inline void append(JsonObject& object, const std::string& name, const std::string& text)
+{
+    object.try_emplace(name, Json::array()).first->second.get<Json::array>().emplace_back(text);
 }
 
 }

@@ -11,7 +11,8 @@ class Ratios : public benchmark::BenchmarkReporter {
 public:
     Ratios(int argc, char** argv);
 
-    // "… takes 0.31 times as long as …; at most 0.5 is wanted: held." Both are names of benchmarks.
+    // "… takes 0.31 times as long as …; at most 0.5 is wanted: held." Both are names of benchmarks; "frame"
+    // and "second" are yardsticks too.
     void tell(const char* work, const char* yardstick, double wanted) const;
     double best(const char* name) const; // seconds; 0 when it has not run
 
@@ -19,7 +20,8 @@ private:
     bool ReportContext(const Context&) override { return true; }
     void ReportRuns(const std::vector<Run>& runs) override;
 
-    std::map<std::string, double> m_best; // of all rounds, since other programs only ever make them slower
+    // Of all rounds, since other programs only ever make them slower.
+    std::map<std::string, double> m_best{{"frame", 1.0 / 60}, {"second", 1}};
 };
 
 // For benchmarks that time only a part of each round: from its making to its end.

@@ -2,7 +2,6 @@
 #include "server/Calls.h"
 #include "server/Envelope.h"
 #include "server/Refusals.h"
-#include "server/Values.h"
 #include "server/boot/Devices.h"
 #include "server/etc/Secrets.h"
 
@@ -45,7 +44,7 @@ static JsonObject publishCode(User& user, const Call& call)
         transfer = {};
         transfer[CODE] = Json(user.id + randomDigits(3));
     }
-    return {{CODE, transfer.at(CODE)}, {PASSWORD, Json("")}, {"assetsList", Json(call.assets.list())}};
+    return withAssets(call, {{CODE, transfer.at(CODE)}, {PASSWORD, Json("")}});
 }
 
 static JsonObject savePassword(User& user, const Call& call)
@@ -59,7 +58,7 @@ static JsonObject savePassword(User& user, const Call& call)
     const std::string salt = randomDigits(16);
     transfer[SALT] = Json(salt);
     transfer[PASSWORD] = Json(scrambled(password, salt));
-    return {{"assetsList", Json(call.assets.list())}};
+    return withAssets(call);
 }
 
 // The device gives up the account that it came with for the other one.

@@ -9,17 +9,7 @@
 
 namespace server {
 
-static const JsonObject& kindOf(const Call& call, const JsonObject& card)
-{
-    return call.world.row("character_data", member<std::string>(card, "serialid"));
-}
-
 // ---- Teams
-
-static const JsonObject& cardAt(Player& player, const JsonObject& team, const char* place)
-{
-    return member<JsonObject>(player.block(CARDS), boxKey(number(team, place)));
-}
 
 // Owned cards of different characters, no materials, within the player's cost. A team whose cards have outgrown that
 // may stay as dear as it is while the player mends it.
@@ -30,9 +20,9 @@ static bool mayReplace(const Call& call, Player& player, const JsonObject& team,
         return true;
     std::set<std::string> characters;
     for (const char* place : TEAM_PLACES) {
-        if (number(team, place) == -1)
+        if (number(team, place) == NOBODY)
             continue;
-        const JsonObject& kind = kindOf(call, cardAt(player, team, place));
+        const JsonObject& kind = call.world.kindOf(player.cardIn(team, place));
         if (kind.empty() || number(kind, "type_1") == MATERIAL
             || !characters.insert(member<std::string>(kind, "group")).second)
             return false;
@@ -42,7 +32,7 @@ static bool mayReplace(const Call& call, Player& player, const JsonObject& team,
 
 static JsonObject changeTeams(User& user, const Call& call)
 {
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     JsonObject& teams = player.block(TEAMS);
     for (const auto& [slot, value] : member<JsonObject>(call.body, "changeparty")) {
         if (!teams.contains(slot) || !value.is<JsonObject>())
@@ -57,10 +47,10 @@ static JsonObject changeTeams(User& user, const Call& call)
             team["voice"] = json(std::clamp<int64_t>(number(wanted, "voice"), -1, std::size(TEAM_PLACES) - 1));
     }
     const std::string& selected = member<std::string>(call.body, "select_party");
-    if (!teams.contains(selected) || number(part(teams, selected), "leader") == -1)
+    if (!teams.contains(selected) || number(part(teams, selected), "leader") == NOBODY)
         return refusal(BAD_REQUEST);
     player.set("teamSlot", std::stoi(selected));
-    player.advanceTutorial(number(call.body, "tutorial"));
+    player.advanceTutorial(tutorialStepIn(call));
     return {};
 }
 
@@ -68,7 +58,7 @@ static JsonObject changeTeams(User& user, const Call& call)
 
 static JsonObject markFavourites(User& user, const Call& call)
 {
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     for (const char* block : {CARDS, ITEMS}) {
         for (const auto& [key, flag] : member<JsonObject>(member<JsonObject>(call.body, "favorite"), block)) {
             if (!player.block(block).contains(key) || (flag != Json("0") && flag != Json("1")))
@@ -94,10 +84,9 @@ static bool sellCard(const Call& call, Player& player, const std::string& key)
     const JsonObject& card = member<JsonObject>(player.block(CARDS), key);
     if (!isForSale(card) || key == FIRST_CARD || player.isInTeam(key))
         return false;
-    const JsonObject& kind = kindOf(call, card);
-    const int64_t plus = number(card, "hpPlus") + number(card, "atkPlus") + number(card, "healPlus");
+    const JsonObject& kind = call.world.kindOf(card);
     const int64_t rarity = number(kind, "rarity");
-    player.gain("coin", number(kind, "price") * number(card, "lv") + plus * COINS_A_PLUS);
+    player.gain("coin", number(kind, "price") * number(card, "lv") + plusOf(card) * COINS_A_PLUS);
     if (number(kind, "type_1") != MATERIAL && rarity >= 0 && rarity < std::ssize(RINGS))
         player.set("ring", player.get("ring") + RINGS[rarity]);
     player.block(CARDS).erase(key);
@@ -123,7 +112,7 @@ static JsonObject sell(User& user, const Call& call)
 {
     static constexpr size_t MOST = 10;
 
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     const JsonObject& sale = member<JsonObject>(call.body, "sell");
     const Json::array& cards = member<Json::array>(sale, "character");
     const JsonObject& items = member<JsonObject>(sale, "stack_item");
@@ -147,8 +136,10 @@ static JsonObject sell(User& user, const Call& call)
 }
 
 static const CallFamily boxCalls{
-    {"box/changeparty", changeTeams}, {"box/favorite", markFavourites},
-    {"box/sell", sell}, // not once(): the game never repeats it, and the same body again is a second sale
+    {"box/changeparty", changeTeams},
+    {"box/favorite", markFavourites},
+    // Not once(): the game never repeats it, and the same body again is a second sale.
+    {"box/sell", sell},
 };
 
 }

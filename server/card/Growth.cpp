@@ -13,7 +13,7 @@ GrowingCard::GrowingCard(JsonObject& card, const World& world) : m_card(&card), 
 
 const JsonObject& GrowingCard::kind() const
 {
-    return m_world->row("character_data", member<std::string>(*m_card, "serialid"));
+    return m_world->kindOf(*m_card);
 }
 
 const JsonObject& GrowingCard::skill() const
@@ -120,7 +120,7 @@ void GrowingCard::gainSkillExp(int64_t amount)
 
 void GrowingCard::breakLimit()
 {
-    (*m_card)["limit_break"] = json(get("limit_break") + 1);
+    add(*m_card, "limit_break", 1);
 }
 
 void GrowingCard::awaken(const std::string& serialId)

@@ -15,11 +15,7 @@ static constexpr int MORE_LUCK = 1, TWICE_LUCK = 2, TWICE_SKILL_EXP = 3; // camp
 
 static int64_t campaign(const Call& call)
 {
-    for (const auto& [id, row] : call.world.table("power_up_campaign")) {
-        if (today(number(row.get<JsonObject>(), "day"), call.now))
-            return number(row.get<JsonObject>(), "type");
-    }
-    return NO_CAMPAIGN;
+    return campaignOf(call.world.table("power_up_campaign"), call.now);
 }
 
 static std::optional<GrowingCard> findCard(Player& player, const std::string& key, const Call& call)
@@ -32,11 +28,6 @@ static std::optional<GrowingCard> findCard(Player& player, const std::string& ke
 static std::string textOf(const Json& value)
 {
     return value.is<std::string>() ? value.get<std::string>() : "";
-}
-
-static void followTutorial(Player& player, const Call& call)
-{
-    player.advanceTutorial(number(member<JsonObject>(call.body, "player"), "tutorial"));
 }
 
 // ---- Feeding
@@ -63,7 +54,7 @@ static std::optional<Meal> mealOf(Player& player, const Call& call, const char* 
         return {};
     Meal meal{name, *base};
     std::set<std::string> taken{baseKey};
-    for (const Json& entry : member<picojson::array>(call.body, "material")) {
+    for (const Json& entry : member<Json::array>(call.body, "material")) {
         const std::string key = textOf(entry);
         const auto material = findCard(player, key, call);
         if (!material || !taken.insert(key).second || material->get("favorite") || player.isInTeam(key))
@@ -101,12 +92,12 @@ static int64_t sharedSkillExp(const GrowingCard& material, const GrowingCard& ba
 // The materials are gone afterwards.
 static JsonObject finishMeal(Player& player, const Call& call, const Meal& meal, const Luck& luck)
 {
-    followTutorial(player, call);
+    player.advanceTutorial(tutorialStepIn(call));
     JsonObject reply =
         numbers({{"coin", player.get("coin")}, {"tutorial", player.get("tutorial")}, {"success", luck.grade}});
     part(reply, meal.name)[member<std::string>(call.body, meal.name)] = Json(meal.base.record());
     reply["material"] = call.body.at("material");
-    for (const Json& key : member<picojson::array>(call.body, "material"))
+    for (const Json& key : member<Json::array>(call.body, "material"))
         player.block(CARDS).erase(textOf(key));
     return reply;
 }
@@ -122,7 +113,7 @@ static bool isPowerUp(const Meal& meal, const Call& call)
     };
     return !base.isMaterial() && meal.materials.size() <= MOST_MATERIALS
            && std::ranges::all_of(meal.materials, nourishes)
-           && !std::ranges::count(member<picojson::array>(call.body, "material"), Json(FIRST_CARD));
+           && !std::ranges::count(member<Json::array>(call.body, "material"), Json(FIRST_CARD));
 }
 
 static int64_t powerUpSkillExp(const Meal& meal, const Call& call)
@@ -142,13 +133,12 @@ static int64_t powerUpSkillExp(const Meal& meal, const Call& call)
 
 static JsonObject powerUp(User& user, const Call& call)
 {
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     std::optional<Meal> meal = mealOf(player, call, "powerup");
     if (!meal || !isPowerUp(*meal, call))
         return refusal(BAD_REQUEST);
     GrowingCard& base = meal->base;
-    const int64_t plus = base.get("hpPlus") + base.get("atkPlus") + base.get("healPlus");
-    if (!player.pay("coin", std::ssize(meal->materials) * (100 * base.get("lv") + 1000 * plus)))
+    if (!player.pay("coin", std::ssize(meal->materials) * (100 * base.get("lv") + 1000 * plusOf(base.record()))))
         return refusal(BAD_REQUEST);
 
     int64_t exp = 0;
@@ -162,7 +152,7 @@ static JsonObject powerUp(User& user, const Call& call)
 
 static JsonObject limitBreak(User& user, const Call& call)
 {
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     std::optional<Meal> meal = mealOf(player, call, "limitbreak");
     if (!meal || meal->base.breaksLimits() || std::ssize(meal->materials) > meal->base.breaksLeft())
         return refusal(BAD_REQUEST);
@@ -193,7 +183,7 @@ static bool spendSpirits(Player& player, const Call& call, const JsonObject& rec
     needed.erase("null");
 
     JsonObject& items = player.block(ITEMS);
-    for (const Json& entry : member<picojson::array>(call.body, "material")) {
+    for (const Json& entry : member<Json::array>(call.body, "material")) {
         const std::string key = textOf(entry);
         const JsonObject& stack = member<JsonObject>(items, key);
         const int64_t left = number(stack, "count") - 1;
@@ -210,7 +200,7 @@ static bool spendSpirits(Player& player, const Call& call, const JsonObject& rec
 // Of the request only the card's number and the stacks count: what it becomes and costs is the world's word.
 static JsonObject evolution(User& user, const Call& call)
 {
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     const JsonObject& wanted = member<JsonObject>(call.body, "evolution");
     const std::string key = wanted.size() == 1 ? wanted.begin()->first : "";
     std::optional<GrowingCard> card = findCard(player, key, call);
@@ -219,7 +209,7 @@ static JsonObject evolution(User& user, const Call& call)
 
     const JsonObject& recipe = call.world.row("composition", member<std::string>(card->record(), "serialid"));
     const std::string& kind = member<std::string>(recipe, "evo_character_id");
-    const int64_t price = std::ssize(member<picojson::array>(call.body, "material")) * 100 * card->ofKind("max_level");
+    const int64_t price = std::ssize(member<Json::array>(call.body, "material")) * 100 * card->ofKind("max_level");
     JsonObject reply;
     if (call.world.row("character_data", kind).empty() || !spendSpirits(player, call, recipe, part(reply, "item_save"))
         || !player.pay("coin", price))
@@ -227,7 +217,7 @@ static JsonObject evolution(User& user, const Call& call)
 
     card->awaken(kind);
     player.ownCard(kind);
-    followTutorial(player, call);
+    player.advanceTutorial(tutorialStepIn(call));
 
     JsonObject told = card->record();
     told["slv"] = json(card->get("skill_lv"));
@@ -239,14 +229,7 @@ static JsonObject evolution(User& user, const Call& call)
     return reply;
 }
 
-// Screens ask before they spend anything; those of the gacha look at the downloads.
-static JsonObject checkAlive(User&, const Call& call)
-{
-    return {{"assetsList", Json(call.assets.list())}};
-}
-
-static const CallFamily growth{
-    {"tool/checkalive", checkAlive},
+static const CallFamily growthCalls{
     {"box/powerup_ex", once(powerUp)},
     {"box/limitbreak", once(limitBreak)},
     {"box/evolution", once(evolution)},

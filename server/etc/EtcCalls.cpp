@@ -1,3 +1,4 @@
+#include "engine/core/Text.h"
 #include "server/Calls.h"
 #include "server/Player.h"
 #include "server/Refusals.h"
@@ -10,10 +11,31 @@ namespace server {
 // In the user's state. The second has the campaign of each serial code that he has entered.
 static constexpr char INQUIRY_CODE[] = "inquirycode", ENTERED_CODES[] = "serialcodes";
 
-static JsonObject withAssets(const Call& call, JsonObject reply = {})
+// The name without what no name may hold; the same when it is fine.
+static std::string allowedName(const std::string& name)
 {
-    reply["assetsList"] = Json(call.assets.list());
-    return reply;
+    static constexpr size_t LONGEST = 9; // characters
+    static constexpr std::string_view FORBIDDEN[] = {"=", "<", ">", "運営", "公式"};
+    std::u32string characters = engine::utf8::decode(name);
+    std::erase_if(characters, [](char32_t c) { return c < U' ' || c == 0x7F || c == 0xFFFD; });
+    std::string allowed = engine::utf8::encode(characters.substr(0, LONGEST));
+    for (const std::string_view word : FORBIDDEN) {
+        for (size_t at; (at = allowed.find(word)) != std::string::npos;)
+            allowed.erase(at, word.size());
+    }
+    return allowed;
+}
+
+static JsonObject changeName(User& user, const Call& call)
+{
+    const std::string &name = member<std::string>(call.body, "name"), allowed = allowedName(name);
+    if (name.empty() || name != allowed) {
+        JsonObject reply = refusal(FORBIDDEN_NAME);
+        reply["checked"] = Json(allowed);
+        return reply;
+    }
+    Player(user, call).block("player")["name"] = Json(name);
+    return {};
 }
 
 static JsonObject inquiryCode(User& user, const Call& call)
@@ -33,7 +55,7 @@ static JsonObject setInquiryCode(User& user, const Call& call)
 
 static JsonObject gems(User& user, const Call& call)
 {
-    const int64_t all = Player(user, call.world, call.now).get("stone");
+    const int64_t all = Player(user, call).get("stone");
     const int64_t bought = std::min(all, number(user.state, BOUGHT_GEMS));
     return withAssets(call, numbers({{"stone", bought}, {"fstone", all - bought}}));
 }
@@ -72,6 +94,7 @@ static JsonObject redeemOnce(User& user, const Call& call)
 }
 
 static const CallFamily etcCalls{
+    {"update/namechange", changeName},
     {"inquiry/get", inquiryCode},
     {"inquiry/add", setInquiryCode},
     {"load/stonedata", gems},

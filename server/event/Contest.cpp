@@ -36,7 +36,7 @@ static int64_t classPoints(User& user, const Call& call, int64_t classId)
 static int64_t knightRank(User& user, const Call& call)
 {
     int64_t rank = 1;
-    for (const auto& [reached, row] : numberedRows(call.world, "knight_rank")) {
+    for (const auto& [reached, row] : call.world.numberedRows("knight_rank")) {
         if (number(part(user.state, KNIGHT), POINTS) >= number(*row, "points"))
             rank = reached;
     }
@@ -72,7 +72,7 @@ static Rewards arrivalRewards(User& user, const Call& call, int64_t classId)
 {
     Rewards rewards{{}, part(standingOf(user, call, CONTEST), CLAIMED)};
     const int64_t points = classPoints(user, call, classId);
-    for (const auto& [id, row] : numberedRows(call.world, "contest_reward")) {
+    for (const auto& [id, row] : call.world.numberedRows("contest_reward")) {
         if (number(*row, "class") == classId)
             rewards.all.push_back({id, number(*row, "reaching"), row, points >= number(*row, "reaching")});
     }
@@ -83,7 +83,7 @@ static Rewards knightRewards(User& user, const Call& call)
 {
     Rewards rewards{{}, part(part(user.state, KNIGHT), CLAIMED)};
     const int64_t reached = knightRank(user, call);
-    for (const auto& [rank, row] : numberedRows(call.world, "knight_rank"))
+    for (const auto& [rank, row] : call.world.numberedRows("knight_rank"))
         rewards.all.push_back({rank, rank, row, reached >= rank});
     return rewards;
 }
@@ -126,10 +126,10 @@ static JsonObject claim(User& user, const Call& call, const Rewards& rewards, co
     const auto reward = std::ranges::find(rewards.all, id, [](const Reward& each) { return std::to_string(each.id); });
     if (reward == rewards.all.end() || !reward->isReached)
         return refusal(BAD_REQUEST);
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     if (!rewards.isClaimed(*reward))
         rewards.claimed[id] = Json(givePrize(user, player, call, *reward->row));
-    return prizeReply(user, player, call, *reward->row, member<std::string>(rewards.claimed, id), items);
+    return prizeReply(player, call, *reward->row, member<std::string>(rewards.claimed, id), items);
 }
 
 static JsonObject claimArrival(User& user, const Call& call)
@@ -152,7 +152,7 @@ static JsonObject claimKnight(User& user, const Call& call)
 static std::map<int64_t, std::vector<const JsonObject*>> placeRewards(const World& world)
 {
     std::map<int64_t, std::vector<const JsonObject*>> groups;
-    for (const auto& [id, row] : numberedRows(world, "place_reward"))
+    for (const auto& [id, row] : world.numberedRows("place_reward"))
         groups[number(*row, "down_to")].push_back(row);
     return groups;
 }

@@ -9,14 +9,9 @@ static constexpr char WINS[] = "wins", FEVER_END[] = "fever_end", FEVER_KEY[] = 
 static constexpr int64_t WINS_FOR_FEVER = 2;                      // so that the last of three orbs is left for it
 static constexpr int64_t FEVER_SECONDS = 30 * 60, FEVER_RATE = 2; // as the game announces it
 
-static const JsonObject& questRow(const Call& call, const std::string& questId)
-{
-    return call.world.row("special_quest_data", questId);
-}
-
 static std::optional<EventKind> kindOf(const Call& call, const std::string& questId)
 {
-    const int64_t type = number(questRow(call, questId), "type");
+    const int64_t type = number(call.world.quest(questId), "type");
     return type == CONTEST || type == TOWER ? std::optional(static_cast<EventKind>(type)) : std::nullopt;
 }
 
@@ -24,11 +19,11 @@ Round latestRound(const Call& call, EventKind kind)
 {
     Round latest;
     for (const auto& [id, row] : call.world.table("timed_quest")) {
-        const std::string& questId = member<std::string>(row.get<JsonObject>(), "serialid");
-        const Period period = lastOpening(row.get<JsonObject>(), call.now);
+        const std::string& questId = member<std::string>(row, "serialid");
+        const Period period = lastOpening(row, call.now);
         if (kindOf(call, questId) == kind && period.from > latest.period.from)
             latest = {
-                questId, member<std::string>(questRow(call, questId), "event_id"), period, call.now <= period.until};
+                questId, member<std::string>(call.world.quest(questId), "event_id"), period, call.now <= period.until};
     }
     return latest;
 }
@@ -50,8 +45,8 @@ JsonObject& standingOf(User& user, const Call& call, EventKind kind)
 JsonObject termOf(User& user, const Call& call, EventKind kind)
 {
     for (const auto& [id, row] : call.world.table("timed_quest")) {
-        const auto open = todaysOpening(row.get<JsonObject>(), call.now);
-        if (open && kindOf(call, member<std::string>(row.get<JsonObject>(), "serialid")) == kind) {
+        const auto open = todaysOpening(row, call.now);
+        if (open && kindOf(call, member<std::string>(row, "serialid")) == kind) {
             return numbers({{"start_time", open->from}, {"end_time", open->until},
                 {"sp_end_time", number(standingOf(user, call, kind), FEVER_END)}});
         }
@@ -76,9 +71,8 @@ static int64_t countWin(JsonObject& standing, const Call& call)
 
 void addEventGains(JsonObject& gains, User& user, Player& player, const Call& call, const std::string& areaId)
 {
-    const auto kind = kindOf(call, member<std::string>(call.world.row("special_area_data", areaId), "quest_id"));
-    for (const auto& [id, row] : call.world.table("event_course")) {
-        const JsonObject& course = row.get<JsonObject>();
+    const auto kind = kindOf(call, member<std::string>(call.world.area(areaId), "quest_id"));
+    for (const auto& [id, course] : call.world.table("event_course")) {
         if (!kind || member<std::string>(course, "area") != areaId)
             continue;
         const int64_t rate = countWin(standingOf(user, call, *kind), call);

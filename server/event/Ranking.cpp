@@ -1,7 +1,5 @@
 #include "server/event/Ranking.h"
 
-#include "server/Values.h"
-
 #include <random>
 
 namespace server {
@@ -9,7 +7,7 @@ namespace server {
 // A resident's points grow whenever he looks in: by his rank, and by how keen he is on this round.
 static int64_t pointsOfResident(const Person& resident, Period round)
 {
-    static constexpr int64_t HOUR = 3600, POINTS_AN_HOUR = 3;  // for each rank
+    static constexpr int64_t POINTS_AN_HOUR = 3;               // for each rank
     static constexpr int64_t LEAST_KEEN = 60, KEENNESSES = 81; // percent
 
     std::mt19937 random(static_cast<unsigned>(std::stoll(resident.id) + round.from));

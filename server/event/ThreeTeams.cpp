@@ -9,11 +9,10 @@
 namespace server {
 
 static constexpr char STORED_TEAMS[] = "threeteams"; // in the user's state, from their first saving on
-static constexpr int64_t NUMBERS[] = {1, 2, 3}, NOBODY = -1;
 
 static int64_t costLimit(Player& player)
 {
-    return std::ssize(NUMBERS) * player.get("totalCost");
+    return std::ssize(THREE_TEAM_NUMBERS) * player.get("totalCost");
 }
 
 // The teams without the cards that the player does not have, and without a card's second appearance.
@@ -21,12 +20,13 @@ static JsonObject ownedPartOf(Player& player, const JsonObject& teams)
 {
     JsonObject owned;
     std::set<int64_t> placed;
-    for (const int64_t n : NUMBERS) {
+    for (const int64_t n : THREE_TEAM_NUMBERS) {
         const JsonObject& team = member<JsonObject>(teams, boxKey(n));
         JsonObject& kept = part(owned, boxKey(n));
         for (const char* place : TEAM_PLACES) {
             const int64_t card = team.contains(place) ? number(team, place) : NOBODY;
-            kept[place] = json(player.block(CARDS).contains(boxKey(card)) && placed.insert(card).second ? card : NOBODY);
+            kept[place] =
+                json(player.block(CARDS).contains(boxKey(card)) && placed.insert(card).second ? card : NOBODY);
         }
         kept["voice"] = json(std::clamp<int64_t>(number(team, "voice"), 0, std::size(TEAM_PLACES) - 1));
     }
@@ -44,7 +44,7 @@ static bool store(User& user, Player& player, const JsonObject& teams)
 // Their cards are not kept from being sold or fed to others, and then leave an empty place.
 static JsonObject fetchTeams(User& user, const Call& call)
 {
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     JsonObject reply = numbers({{"max_cost", costLimit(player)}, {"first_flag", !user.state.contains(STORED_TEAMS)}});
     reply["party"] = Json(ownedPartOf(player, member<JsonObject>(user.state, STORED_TEAMS)));
     return reply;
@@ -53,16 +53,16 @@ static JsonObject fetchTeams(User& user, const Call& call)
 // Until they set out, teams may lack a leader and cost too much.
 static JsonObject changeTeams(User& user, const Call& call)
 {
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     return store(user, player, member<JsonObject>(call.body, "pluralparty")) ? JsonObject() : refusal(BAD_REQUEST);
 }
 
 bool setOutWithThreeTeams(User& user, const Call& call)
 {
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     const JsonObject& teams = member<JsonObject>(member<JsonObject>(call.body, "pluralparty"), "party");
     int64_t cost = 0;
-    for (const int64_t n : NUMBERS) {
+    for (const int64_t n : THREE_TEAM_NUMBERS) {
         const JsonObject& team = member<JsonObject>(teams, boxKey(n));
         if (number(team, "leader") == NOBODY)
             return false;

@@ -17,7 +17,7 @@ void climbTower(JsonObject& gains, User& user, Player& player, const Call& call,
     gains["tower_point"] = json(points);
     gains["tower_distance"] = json(climbed);
 
-    for (const auto& [id, row] : numberedRows(call.world, "tower_reward")) {
+    for (const auto& [id, row] : call.world.numberedRows("tower_reward")) {
         const int64_t reaching = number(*row, "reaching");
         if (reaching <= distance - climbed || reaching > distance)
             continue;
@@ -25,7 +25,7 @@ void climbTower(JsonObject& gains, User& user, Player& player, const Call& call,
         JsonObject& reward = part(gains, "tower_distance_reward");
         const std::string& before = member<std::string>(reward, "text");
         reward["text"] = Json(before + (before.empty() ? "" : "と\n") + prizeName(call.world, *row));
-        tellPrize(reward, user, player, *row, boxKey);
+        tellPrize(reward, player, *row, boxKey);
     }
 }
 
@@ -33,7 +33,7 @@ static JsonObject info(User& user, const Call& call)
 {
     const int64_t distance = number(standingOf(user, call, TOWER), DISTANCE);
     int64_t toGo = 0;
-    for (const auto& [id, row] : numberedRows(call.world, "tower_reward")) {
+    for (const auto& [id, row] : call.world.numberedRows("tower_reward")) {
         if (toGo == 0)
             toGo = std::max<int64_t>(number(*row, "reaching") - distance, 0);
     }
@@ -47,7 +47,7 @@ static JsonObject distanceRewards(User& user, const Call& call)
 {
     const int64_t distance = number(standingOf(user, call, TOWER), DISTANCE);
     JsonObject list;
-    for (const auto& [id, row] : numberedRows(call.world, "tower_reward")) {
+    for (const auto& [id, row] : call.world.numberedRows("tower_reward")) {
         JsonObject entry = describePrize(call.world, *row);
         entry.merge(
             numbers({{"reaching", number(*row, "reaching")}, {"received", distance >= number(*row, "reaching")}}));
@@ -60,7 +60,7 @@ static JsonObject offers(User& user, const Call& call)
 {
     const JsonObject& bought = part(standingOf(user, call, TOWER), BOUGHT);
     JsonObject list;
-    for (const auto& [id, row] : numberedRows(call.world, "tower_offer")) {
+    for (const auto& [id, row] : call.world.numberedRows("tower_offer")) {
         JsonObject entry = describePrize(call.world, *row);
         entry.merge(numbers({{"reward_id", id}, {"num", number(*row, "price")}, {"limit", number(*row, "limit")},
             {"received_num", number(bought, std::to_string(id))}}));
@@ -81,13 +81,13 @@ static JsonObject exchange(User& user, const Call& call)
     if (offer.empty() || missed < 0 || missed > 1)
         return refusal(BAD_REQUEST);
 
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     if (!missed) {
         if (add(bought, id, 1) > number(offer, "limit") || add(user.state, POINTS, -number(offer, "price")) < 0)
             return refusal(BAD_REQUEST);
         boxKeys[id] = Json(givePrize(user, player, call, offer));
     }
-    JsonObject reply = prizeReply(user, player, call, offer, member<std::string>(boxKeys, id));
+    JsonObject reply = prizeReply(player, call, offer, member<std::string>(boxKeys, id));
     part(reply, "player")["event_point"] = json(number(user.state, POINTS));
     return reply;
 }

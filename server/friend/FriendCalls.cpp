@@ -1,5 +1,4 @@
 #include "server/Refusals.h"
-#include "server/Values.h"
 #include "server/friend/Friends.h"
 
 namespace server {
@@ -16,6 +15,17 @@ static JsonObject search(User& user, const Call& call)
         return refusal(OWN_ID);
     const std::optional<Person> person = findPerson(call, id);
     return person ? JsonObject{{"friend", Json(describe(*person, user, call.now))}} : refusal(UNKNOWN_ID);
+}
+
+static JsonObject requestFriendship(User& user, const Call& call)
+{
+    const std::string& id = asked(call, "usrId");
+    if (id == user.id)
+        return refusal(OWN_ID);
+    const std::optional<Person> other = findPerson(call, id);
+    if (!other)
+        return refusal(UNKNOWN_ID);
+    return numbers({{"result_code", askForFriendship(user, call, *other)}});
 }
 
 // An answer that has been given already holds again.
@@ -58,6 +68,7 @@ static JsonObject endFriendship(User& user, const Call& call)
 
 static const CallFamily friendCalls{
     {"friend/idsearch", search},
+    {"friend/request", requestFriendship},
     {"friend/reply", answerRequest},
     {"friend/favorite", markFavourites},
     {"friend/delete", endFriendship},

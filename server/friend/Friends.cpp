@@ -7,7 +7,6 @@
 
 namespace server {
 
-static constexpr int SUCCESS = 1;
 static constexpr char HELPERS[] = "helpers"; // the game day on which he last took each along
 static constexpr char HELPED[] = "helped";   // how often he was taken along, and what that has earned
 
@@ -40,7 +39,7 @@ void deliverRequest(User& to, const std::string& fromId, int64_t now)
 // SUCCESS while both have room for another friend.
 static int checkRoom(User& user, const Call& call, const Person& other)
 {
-    if (std::ssize(friendsOf(user)) >= Player(user, call.world, call.now).get("friendMax"))
+    if (std::ssize(friendsOf(user)) >= Player(user, call).get("friendMax"))
         return OWN_FRIENDS_FULL;
     return other.friendCount >= other.friendMax ? OTHERS_FRIENDS_FULL : SUCCESS;
 }
@@ -110,7 +109,7 @@ static int64_t helperPoints(const User& user, const std::string& id, bool asFrie
 
 JsonObject describe(const Person& person, const User& user, int64_t now)
 {
-    static constexpr int64_t HELPS_FOR = 2 * 24 * 3600; // after he was last seen
+    static constexpr int64_t HELPS_FOR = 2 * DAY; // after he was last seen
 
     const JsonObject& friendship = member<JsonObject>(friendsOf(user), person.id);
     const bool areFriends = !friendship.empty();
@@ -132,7 +131,7 @@ void takeHelper(User& user, const Call& call, const std::string& id, bool asFrie
     const int64_t points = helperPoints(user, id, asFriend, call.now);
     if (!helper || id == user.id || points == 0)
         return;
-    Player(user, call.world, call.now).gain("friendPt", points);
+    Player(user, call).gain("friendPt", points);
     JsonObject& taken = part(user.state, HELPERS);
     const Json today = json(gameDay(call.now));
     std::erase_if(taken, [&](const auto& entry) { return entry.second != today; });
@@ -140,16 +139,15 @@ void takeHelper(User& user, const Call& call, const std::string& id, bool asFrie
     if (!helper->user)
         return;
     JsonObject& helped = part(helper->user->state, HELPED);
-    const char* const kind = asFriend ? "friend" : "other";
-    helped[kind] = json(number(helped, kind) + 1);
-    helped["getpt"] = json(number(helped, "getpt") + points);
+    add(helped, asFriend ? "friend" : "other", 1);
+    add(helped, "getpt", points);
 }
 
 JsonObject collectHelperPoints(User& user, const Call& call)
 {
     const JsonObject helped = member<JsonObject>(user.state, HELPED);
     user.state.erase(HELPED);
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     player.gain("friendPt", number(helped, "getpt"));
     return numbers({{"friend", number(helped, "friend")}, {"other", number(helped, "other")},
         {"getpt", number(helped, "getpt")}, {"friendpt", player.get("friendPt")}});

@@ -1,7 +1,5 @@
 #include "server/Player.h"
-#include "server/Refusals.h"
 #include "server/friend/Friends.h"
-
 
 namespace server {
 
@@ -10,7 +8,7 @@ static std::vector<Person> chooseGuests(User& user, const Call& call)
 {
     static constexpr size_t GUESTS = 8, MOST_PLAYERS = 3, NEAREST = 12, LOOKED_AT = 50;
 
-    const int64_t rank = Player(user, call.world, call.now).get("rank");
+    const int64_t rank = Player(user, call).get("rank");
     std::vector<Person> guests;
     const auto draw = [&](std::vector<Person> people, size_t count) {
         std::erase_if(people, [&](const Person& person) { return person.id == user.id || isFriend(user, person.id); });
@@ -38,24 +36,10 @@ static JsonObject userFriendList(User& user, const Call& call)
     for (auto& [id, friendship] : part(user.state, FRIENDS))
         friendship.get<JsonObject>()["new"] = json(0);
     markSeen(user, call.now);
-    return {{"userlist", Json(helpers)}, {"friendlist", Json(friends)}, {"update_interval", json(RELOAD_REST)},
-        {"assetsList", Json(call.assets.list())}};
+    return withAssets(
+        call, {{"userlist", Json(helpers)}, {"friendlist", Json(friends)}, {"update_interval", json(RELOAD_REST)}});
 }
 
-static JsonObject requestFriendship(User& user, const Call& call)
-{
-    const std::string& id = member<std::string>(member<JsonObject>(call.body, "friend"), "usrId");
-    if (id == user.id)
-        return refusal(OWN_ID);
-    const std::optional<Person> other = findPerson(call, id);
-    if (!other)
-        return refusal(UNKNOWN_ID);
-    return numbers({{"result_code", askForFriendship(user, call, *other)}});
-}
-
-static const CallFamily helperCalls{
-    {"load/userfriendlist", userFriendList},
-    {"friend/request", requestFriendship},
-};
+static const CallFamily helperCalls{{"load/userfriendlist", userFriendList}};
 
 }

@@ -1,6 +1,6 @@
 #include "server/friend/Invitations.h"
 
-#include "server/Values.h"
+#include "server/Refusals.h"
 #include "server/friend/Mail.h"
 #include "server/friend/People.h"
 
@@ -8,6 +8,7 @@ namespace server {
 
 // In the host's state, by the newcomer's id: 1 once the host has been paid for him.
 static constexpr char INVITED[] = "invited";
+static constexpr char INVITED_BY[] = "invitedby"; // in the newcomer's: a code counts once
 
 static const JsonObject& rewardOf(const Call& call, const char* side)
 {
@@ -25,10 +26,20 @@ static int64_t paidInvitations(const User& host)
     return std::ranges::count(member<JsonObject>(host.state, INVITED), json(1), &JsonObject::value_type::second);
 }
 
-void acceptInvitation(User& newcomer, User& host, const Call& call)
+static JsonObject enterCode(User& user, const Call& call)
 {
-    sendReward(newcomer, call, "newcomer");
-    part(host.state, INVITED).emplace(newcomer.id, json(0));
+    const std::string& code = member<std::string>(call.body, "invite_code");
+    if (code.empty())
+        return {};
+    if (user.state.contains(INVITED_BY))
+        return refusal(CODE_USED);
+    User* const host = call.accounts.find(code);
+    if (!host || host == &user)
+        return refusal(WRONG_CODE);
+    user.state[INVITED_BY] = Json(code);
+    sendReward(user, call, "newcomer");
+    part(host->state, INVITED).emplace(user.id, json(0));
+    return {};
 }
 
 void payInvitations(User& host, const Call& call)
@@ -43,8 +54,6 @@ void payInvitations(User& host, const Call& call)
 
 static JsonObject publishCode(User& user, const Call& call)
 {
-    static constexpr int SHOWN_GEMS = 6; // the page's number for them
-
     payInvitations(user, call);
     const JsonObject& reward = rewardOf(call, "host");
     JsonObject reply =
@@ -52,16 +61,18 @@ static JsonObject publishCode(User& user, const Call& call)
     int slot = 0;
     for (const Gift& gift : giftsOf(reward)) {
         const std::string suffix = std::to_string(slot++);
-        reply["type" + suffix] = json(gift.kind == GiftKind::gems ? SHOWN_GEMS : static_cast<int>(gift.kind));
+        reply["type" + suffix] = json(gift.kind == GiftKind::gems ? LISTED_GEMS : static_cast<int>(gift.kind));
         reply["serialid" + suffix] = Json(gift.id);
     }
     reply["invite_code"] = Json(user.id);
     reply["message1"] = Json(member<std::string>(reward, "caption"));
     reply["message2"] = Json(member<std::string>(reward, "remark"));
-    reply["assetsList"] = Json(call.assets.list());
-    return reply;
+    return withAssets(call, reply);
 }
 
-static const CallFamily invitationCalls{{"campaign/publish_invite_code", publishCode}};
+static const CallFamily invitationCalls{
+    {"campaign/publish_invite_code", publishCode},
+    {"campaign/exect_invite_code", enterCode},
+};
 
 }

@@ -6,7 +6,6 @@ namespace server {
 
 // A player's invite code is his id. Who enters one gets his reward by mail at once; who gave it gets his when the
 // newcomer has finished the tutorial, for a limited number of them.
-void acceptInvitation(User& newcomer, User& host, const Call& call);
 void payInvitations(User& host, const Call& call);
 
 }

@@ -1,7 +1,6 @@
 #include "server/friend/Mail.h"
 
 #include "engine/core/Text.h"
-#include "server/Values.h"
 
 namespace server {
 
@@ -33,7 +32,7 @@ static JsonObject& post(User& to, int64_t now, MailType type, const std::string&
 
 void sendNotice(User& to, int64_t now, const std::string& text, const std::vector<Gift>& gifts)
 {
-    picojson::array packed;
+    Json::array packed;
     for (const Gift& gift : gifts) {
         packed.emplace_back(JsonObject{
             {"kind", json(static_cast<int>(gift.kind))}, {"count", json(gift.count)}, {"id", Json(gift.id)}});
@@ -54,26 +53,10 @@ void sendFriendRequest(User& to, int64_t now, const std::string& fromId)
 std::vector<Gift> giftsIn(const JsonObject& mail)
 {
     std::vector<Gift> gifts;
-    for (const Json& entry : member<picojson::array>(mail, "gifts")) {
+    for (const Json& entry : member<Json::array>(mail, "gifts")) {
         const JsonObject& gift = entry.get<JsonObject>();
         gifts.push_back(
             {static_cast<GiftKind>(number(gift, "kind")), number(gift, "count"), member<std::string>(gift, "id")});
-    }
-    return gifts;
-}
-
-std::vector<Gift> giftsOf(const JsonObject& row)
-{
-    using enum GiftKind;
-    static constexpr std::pair<const char*, GiftKind> COLUMNS[] = {
-        {"coin", coins}, {"friendPt", friendPoints}, {"stone", gems}, {"character", card}, {"item", item}};
-
-    std::vector<Gift> gifts;
-    for (const auto& [column, kind] : COLUMNS) {
-        if (const std::string& id = member<std::string>(row, column); !id.empty() && id != "null")
-            gifts.push_back({kind, 1, id});
-        else if (number(row, column) > 0)
-            gifts.push_back({kind, number(row, column)});
     }
     return gifts;
 }

@@ -1,38 +1,16 @@
 #pragma once
 
+#include "server/Calendar.h"
 #include "server/Calls.h"
+#include "server/Gifts.h"
 
-#include <set>
 #include <vector>
 
 namespace server {
 
-// As replies number them.
-enum class GiftKind {
-    coins = 1,
-    friendPoints = 2,
-    gems = 3,
-    card = 4,
-    item = 5,
-    gachaTicket = 7,
-    questTicket = 8,
-    equipmentTicket = 19,
-};
-
-struct Gift {
-    GiftKind kind;
-    int64_t count = 1;
-    std::string id = {}; // of the card or item, of a key's quest, or of another ticket's row in "goods"
-};
-
 // A mail from the operator to any user of the transaction. He has its gifts when he opens it, within two weeks. The
 // game shows the text's first twelve characters as its title, and lines of up to nineteen.
 void sendNotice(User& to, int64_t now, const std::string& text, const std::vector<Gift>& gifts = {});
-// The gifts that a row of the world names as "coin", "stone", "friendPt", "character" and "item".
-std::vector<Gift> giftsOf(const JsonObject& row);
-// What keeps the user from taking all of these now, as result codes.
-std::set<int> limitsPassedBy(const std::vector<Gift>& gifts, User& user, const Call& call);
-
 void sendLetter(User& to, int64_t now, const std::string& fromId, const std::string& text);
 void sendFriendRequest(User& to, int64_t now, const std::string& fromId);
 
@@ -42,7 +20,7 @@ JsonObject newCounts(User& user, const Call& call);
 // ---- For the calls of the mailbox
 
 enum MailType { NOTICE = 1, LETTER = 2, FRIEND_REQUEST = 3 };
-inline constexpr int64_t MAIL_KEPT = 14 * 24 * 3600; // seconds
+inline constexpr int64_t MAIL_KEPT = 14 * DAY;
 
 // By id, which grows with time and has always as many digits: "type", "time", "text", and "from" or "gifts" and
 // "taken". They stay for two weeks, so that a device that has lost them can fetch them again.

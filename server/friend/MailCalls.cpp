@@ -77,8 +77,8 @@ static bool isAllowed(const World& world, const std::string& text)
 {
     static constexpr int LONGEST = 199; // characters, with the line end that the game adds
 
-    const auto holds = [&](const JsonObject::value_type& word) {
-        return text.find(member<std::string>(word.second.get<JsonObject>(), "text")) != std::string::npos;
+    const auto holds = [&](const World::Table::value_type& word) {
+        return text.find(member<std::string>(word.second, "text")) != std::string::npos;
     };
     return !text.empty() && engine::utf8::length(text) <= LONGEST
            && std::ranges::none_of(world.table("forbidden_word"), holds);

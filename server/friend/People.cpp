@@ -1,10 +1,7 @@
 #include "server/friend/People.h"
 
-#include "engine/core/Text.h"
 #include "server/Player.h"
 #include "server/friend/Friends.h"
-
-#include <ranges>
 
 namespace server {
 
@@ -23,8 +20,7 @@ static JsonObject shownCard(const JsonObject& card)
 static Person resident(const Call& call, const std::string& id, const JsonObject& row)
 {
     const int64_t rank = number(row, "rank"), pace = number(row, "every") * 60;
-    const int64_t most =
-        number(call.world.row("user_rank_exp", engine::format("UR%06d", static_cast<int>(rank))), "max_friend_num");
+    const int64_t most = number(call.world.rank(rank), "max_friend_num");
     return {id, member<std::string>(row, "name"), number(row, "region"), rank, std::min(number(row, "friends"), most),
         most, call.now - call.now % pace,
         shownCard(cardAt(call.world, member<std::string>(row, "leader"), number(row, "lv"), number(row, "skill_lv")))};
@@ -32,12 +28,11 @@ static Person resident(const Call& call, const std::string& id, const JsonObject
 
 static std::optional<Person> player(User& user)
 {
-    const JsonObject &document = member<JsonObject>(user.state, "savedata"),
-                     &values = member<JsonObject>(document, "player");
+    const JsonObject &document = documentOf(user), &values = member<JsonObject>(document, "player");
     const JsonObject& team =
         member<JsonObject>(member<JsonObject>(document, TEAMS), boxKey(number(values, "teamSlot")));
     const JsonObject& leader = member<JsonObject>(member<JsonObject>(document, CARDS), boxKey(number(team, "leader")));
-    if (number(values, "tutorial") < TUTORIAL_DONE || leader.empty())
+    if (number(values, "tutorial") < LESSONS_DONE || leader.empty())
         return std::nullopt;
     return Person{user.id, member<std::string>(values, "name"), number(values, "region"), number(values, "rank"),
         std::ssize(friendsOf(user)), number(values, "friendMax"),
@@ -56,7 +51,7 @@ std::vector<Person> residents(const Call& call)
 {
     std::vector<Person> people;
     for (const auto& [id, row] : call.world.table("resident"))
-        people.push_back(resident(call, id, row.get<JsonObject>()));
+        people.push_back(resident(call, id, row));
     return people;
 }
 

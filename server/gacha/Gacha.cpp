@@ -1,13 +1,12 @@
 #include "server/gacha/Gacha.h"
 
 #include "server/Calendar.h"
-#include "server/Values.h"
 
 namespace server {
 
-// In the user's state: by gacha, the "steps" he has taken "since" when; his serial draws; his goods by id.
-static constexpr char PROGRESS[] = "gachas", SERIAL_DRAWS[] = "serialdraws", GOODS[] = "goods";
-static constexpr int64_t DAY = 24 * 3600, MOST_AT_ONCE = 10;
+// In the user's state: by gacha, the "steps" he has taken "since" when, and his serial draws.
+static constexpr char PROGRESS[] = "gachas", SERIAL_DRAWS[] = "serialdraws";
+static constexpr int64_t MOST_AT_ONCE = 10;
 
 // All gachas run in seasons of four weeks, which begin with a game day.
 static Period season(int64_t now)
@@ -19,20 +18,7 @@ static Period season(int64_t now)
 
 void grantSerialDraws(User& user, int64_t draws)
 {
-    JsonObject& progress = part(part(user.state, PROGRESS), SERIAL_DRAWS);
-    progress["left"] = json(number(progress, "left") + draws);
-}
-
-int64_t goodsCount(const User& user, const World& world, const std::string& goodsId)
-{
-    const JsonObject& owned = member<JsonObject>(user.state, GOODS);
-    return owned.contains(goodsId) ? number(owned, goodsId) : number(world.row("goods", goodsId), "count");
-}
-
-void grantGoods(User& user, const World& world, const std::string& goodsId, int64_t count)
-{
-    const int64_t total = goodsCount(user, world, goodsId) + count;
-    part(user.state, GOODS)[goodsId] = json(total);
+    add(part(part(user.state, PROGRESS), SERIAL_DRAWS), "left", draws);
 }
 
 // ---- One gacha
@@ -40,7 +26,7 @@ void grantGoods(User& user, const World& world, const std::string& goodsId, int6
 std::string Gacha::firstOfKind(const World& world, const std::string& kind)
 {
     for (const auto& [id, row] : world.table("gacha")) {
-        if (member<std::string>(row.get<JsonObject>(), "kind") == kind)
+        if (member<std::string>(row, "kind") == kind)
             return id;
     }
     return {};
@@ -50,8 +36,8 @@ std::vector<const JsonObject*> Gacha::stepsOf(const World& world, const std::str
 {
     std::vector<const JsonObject*> steps;
     for (const auto& [key, row] : world.table("gacha_step")) {
-        if (member<std::string>(row.get<JsonObject>(), "gacha") == id)
-            steps.push_back(&row.get<JsonObject>());
+        if (member<std::string>(row, "gacha") == id)
+            steps.push_back(&row);
     }
     return steps;
 }
@@ -109,9 +95,9 @@ std::optional<Gacha::Terms> Gacha::termsFor(int64_t cards) const
 void Gacha::count(int64_t cards)
 {
     if (kind() == "serial")
-        m_progress["left"] = json(drawsLeft() - cards);
+        add(m_progress, "left", -cards);
     else if (!m_steps.empty())
-        m_progress["steps"] = json(number(m_progress, "steps") + 1);
+        add(m_progress, "steps", 1);
 }
 
 // ---- What the game is told
@@ -136,14 +122,13 @@ JsonObject Gacha::config() const
     if (!BUTTON_TYPES.contains(kind()))
         return {};
     const Period period = season(m_call.now);
-    JsonObject config = numbers({{"button_type", BUTTON_TYPES.at(kind())}, {"commence_date", period.from},
-        {"complete_date", period.until}});
+    JsonObject config = numbers(
+        {{"button_type", BUTTON_TYPES.at(kind())}, {"commence_date", period.from}, {"complete_date", period.until}});
     config["dl_name"] = Json("gacha_" + m_id);
     config["banner_name"] = config["big_banner_name"] = Json("banner.png");
     // The game asks the first offer of a kind for the gift of all.
-    for (const auto& [id, value] : m_call.world.table("gacha")) {
-        const JsonObject& row = value.get<JsonObject>();
-        if (member<std::string>(row, "kind") == kind() && member<std::string>(row, "gift") != "null") {
+    for (const auto& [id, row] : m_call.world.table("gacha")) {
+        if (member<std::string>(row, "kind") == kind() && isNamed(member<std::string>(row, "gift"))) {
             config.merge(numbers({{"bonus_start_time", period.from}, {"bonus_end_time", period.until}}));
             config.emplace("bonus_serialid", row.at("gift"));
         }
@@ -155,13 +140,16 @@ JsonObject Gacha::config() const
     } else if (kind() == "serial") {
         config.merge(numbers({{"count", drawsLeft()}, {"next_stone", number(m_row, "price")}}));
     } else if (kind() == "beginner") {
-        config.merge(numbers({{"count", drawsLeft()}, {"next_stone", number(nextStep(), "price")}, {"end_time", endTime()}}));
+        config.merge(
+            numbers({{"count", drawsLeft()}, {"next_stone", number(nextStep(), "price")}, {"end_time", endTime()}}));
     } else if (kind() == "step") {
         config.merge(numbers({{"count", number(m_progress, "steps") + 1}, {"step_max_count", std::ssize(m_steps)},
-            {"next_stone", number(nextStep(), "price")}, {"draw_count", number(nextStep(), "draws")}, {"end_time", endTime()}}));
+            {"next_stone", number(nextStep(), "price")}, {"draw_count", number(nextStep(), "draws")},
+            {"end_time", endTime()}}));
         config["step_text"] = Json(member<std::string>(nextStep(), "balloon"));
     } else if (kind() == "ring") {
-        config["item"] = Json(m_call.world.table("ring_offer"));
+        for (const auto& [id, offer] : m_call.world.table("ring_offer"))
+            part(config, "item")[id] = Json(offer);
     }
     return config;
 }

@@ -11,13 +11,9 @@ namespace server {
 // Adds "gachalayout" to a reply: the gachas that this user can see.
 void gachaLayout(JsonObject& reply, User& user, const Call& call);
 
-// What a serial code brings: so many more draws of the serial-code gacha. The reply to the code needs gachaLayout() then.
+// What a serial code brings: so many more draws of the serial-code gacha. The reply to the code needs gachaLayout()
+// then.
 void grantSerialDraws(User& user, int64_t draws);
-
-// Tickets in the bag, by their id in the table "goods". A count below 0 takes some.
-inline constexpr char GACHA_TICKET_GOODS[] = "1"; // for one card
-int64_t goodsCount(const User& user, const World& world, const std::string& goodsId);
-void grantGoods(User& user, const World& world, const std::string& goodsId, int64_t count);
 
 // ---- A gacha as one user stands in it
 
@@ -35,9 +31,9 @@ public:
 
     const std::string& text(const char* column) const { return member<std::string>(m_row, column); }
     const std::string& kind() const { return text("kind"); } // empty for an unknown id
-    bool isOpen() const;                                      // in its period, with draws left
-    std::optional<Terms> termsFor(int64_t cards) const;       // nothing when so many can't be drawn at once
-    void count(int64_t cards);                                // they have been drawn
+    bool isOpen() const;                                     // in its period, with draws left
+    std::optional<Terms> termsFor(int64_t cards) const;      // nothing when so many can't be drawn at once
+    void count(int64_t cards);                               // they have been drawn
 
     JsonObject config() const;                  // of its layout
     void tellCounters(JsonObject& reply) const; // after a draw

@@ -10,7 +10,6 @@ namespace server {
 // Only what the player has never had is named in the reply's libraries: the game shows it as new.
 static void tellIfNew(JsonObject& reply, Player& player, const char* library, const std::string& serialId)
 {
-    static constexpr int OWNED = 2;
     if (player.isNew(library, serialId))
         part(part(reply, library), serialId)["state"] = json(OWNED);
 }
@@ -22,24 +21,15 @@ static void giveCard(JsonObject& reply, Player& player, const std::string& seria
     part(reply, CARDS)[key] = player.block(CARDS).at(key);
 }
 
-static void append(JsonObject& reply, const char* list, const std::string& key)
-{
-    reply.try_emplace(list, picojson::array()).first->second.get<picojson::array>().emplace_back(key);
-}
-
 static void giveItem(JsonObject& reply, Player& player, const std::string& serialId)
 {
     tellIfNew(reply, player, ITEM_LIBRARY, serialId);
     const bool isLost = player.addItem(serialId).empty();
-    for (const auto& [key, stack] : player.block(ITEMS)) {
-        if (member<std::string>(stack.get<JsonObject>(), "serialid") != serialId)
-            continue;
-        part(reply, ITEMS)[key] = part(reply, "item_save")[key] = stack;
-        append(reply, "item_index", key);
-        if (isLost)
-            append(reply, "item_lost_inventory", key);
-        return;
-    }
+    const std::string key = player.stackOf(serialId);
+    part(reply, ITEMS)[key] = part(reply, "item_save")[key] = player.block(ITEMS).at(key);
+    append(reply, "item_index", key);
+    if (isLost)
+        append(reply, "item_lost_inventory", key);
 }
 
 static JsonObject handOut(Player& player, const Call& call, const Gacha& gacha, const Gacha::Terms& terms)
@@ -50,14 +40,14 @@ static JsonObject handOut(Player& player, const Call& call, const Gacha& gacha, 
     const Pool lastPool = terms.lastPool.empty() ? pool : Pool(call.world, terms.lastPool);
     if (pool.prizes().empty() || lastPool.prizes().empty())
         return refusal(GACHA_OVER);
-    JsonObject reply{{"assetsList", Json(call.assets.list())}};
+    JsonObject reply = withAssets(call);
     int64_t rarest = 0;
     for (int64_t drawn = 1; drawn <= terms.cards; ++drawn) {
         const Pool::Prize& prize = (drawn < terms.cards ? pool : lastPool).draw(call.random);
         (prize.isItem ? giveItem : giveCard)(reply, player, prize.serialId);
         rarest = std::max(rarest, prize.rarity);
     }
-    if (terms.cards >= CARDS_FOR_A_GIFT && gacha.text("gift") != "null")
+    if (terms.cards >= CARDS_FOR_A_GIFT && isNamed(gacha.text("gift")))
         giveCard(part(reply, "gachaBonus"), player, gacha.text("gift"));
 
     // The rarer the best card, the grander the shrine's show.
@@ -86,7 +76,7 @@ static JsonObject draw(User& user, const Call& call)
     Gacha gacha = requested(user, call);
     if (!gacha.isOpen())
         return refusal(GACHA_OVER);
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     const auto terms = gacha.termsFor(number(call.body, "count"));
     if (!terms || !player.pay(gacha.kind() == "friend" ? "friendPt" : "stone", terms->price))
         return refusal(BAD_REQUEST);
@@ -100,18 +90,15 @@ static JsonObject draw(User& user, const Call& call)
 static JsonObject drawInTutorial(User& user, const Call& call)
 {
     static constexpr char TOLD[] = "tutorialdraw";
-    static constexpr int DRAWN = 80;
 
-    Player player(user, call.world, call.now);
-    if (player.get("tutorial") >= TUTORIAL_DONE)
+    Player player(user, call);
+    if (player.get("tutorial") >= LESSONS_DONE)
         return refusal(BAD_REQUEST);
     if (!user.state.contains(TOLD)) {
         user.state[TOLD] = Json(draw(user, call));
-        player.advanceTutorial(DRAWN);
+        player.advanceTutorial(LESSON_DRAWN);
     }
-    JsonObject reply = member<JsonObject>(user.state, TOLD);
-    reply["assetsList"] = Json(call.assets.list());
-    return reply;
+    return withAssets(call, member<JsonObject>(user.state, TOLD));
 }
 
 static JsonObject exec(User& user, const Call& call)
@@ -122,12 +109,12 @@ static JsonObject exec(User& user, const Call& call)
 
 static JsonObject useTicket(User& user, const Call& call)
 {
+    Player player(user, call);
     const std::string goods = std::to_string(number(call.body, "goods_id"));
     for (const auto& [id, row] : call.world.table("gacha")) {
-        if (member<std::string>(row.get<JsonObject>(), "ticket") != goods || goodsCount(user, call.world, goods) < 1)
+        if (member<std::string>(row, "ticket") != goods || player.goods(goods) < 1)
             continue;
-        grantGoods(user, call.world, goods, -1);
-        Player player(user, call.world, call.now);
+        player.gainGoods(goods, -1);
         return handOut(player, call, {user, call, id}, {0, number(call.world.row("goods", goods), "per_draw_count")});
     }
     return refusal(NO_TICKET);
@@ -145,7 +132,7 @@ static JsonObject rateData(User& user, const Call& call)
     for (const Pool::Prize& prize : pool.prizes()) {
         const std::string rarity = std::to_string(prize.rarity);
         part(data, "rate")[rarity] = Json(std::round(pool.percentOf(prize.rarity) * 100) / 100);
-        append(part(data, "character_" + rarity), std::to_string(prize.attribute).c_str(), prize.name);
+        append(part(data, "character_" + rarity), std::to_string(prize.attribute), prize.name);
     }
     return {{"ratedata", Json(data)}};
 }

@@ -1,5 +1,4 @@
 #include "engine/core/Text.h"
-#include "server/Values.h"
 #include "server/gacha/Gacha.h"
 #include "server/gacha/Pool.h"
 

@@ -1,28 +1,23 @@
 #include "server/gacha/Pool.h"
 
-#include "server/Values.h"
-
 namespace server {
 
 static Pool::Prize describe(const World& world, const std::string& serialId)
 {
     const JsonObject& card = world.row("character_data", serialId);
     const JsonObject& master = card.empty() ? world.row("item_data", serialId) : card;
-    const std::string& crown = member<std::string>(master, "crown_word");
-    return {serialId, (crown == "null" ? "" : crown) + member<std::string>(master, "name"), card.empty(),
-        number(master, "rarity"), number(card, "region_1"), 0};
+    return {serialId, titleOf(master), card.empty(), number(master, "rarity"), number(card, "region_1"), 0};
 }
 
 Pool::Pool(const World& world, const std::string& name)
 {
     double whole = 0;
-    for (const auto& [id, value] : world.table("gacha_share")) {
-        const JsonObject& row = value.get<JsonObject>();
+    for (const auto& [id, row] : world.table("gacha_share")) {
         if (member<std::string>(row, "pool") != name)
             continue;
         const size_t first = m_prizes.size();
         for (const auto& [column, prize] : row) {
-            if (column.starts_with("prize_") && prize.get<std::string>() != "null")
+            if (column.starts_with("prize_") && isNamed(prize.get<std::string>()))
                 m_prizes.push_back(describe(world, prize.get<std::string>()));
         }
         for (size_t i = first; i < m_prizes.size(); ++i)

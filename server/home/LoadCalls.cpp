@@ -40,9 +40,9 @@ static std::optional<JsonObject> timedQuest(const JsonObject& quest, int64_t now
 
 static void timedQuests(JsonObject& reply, User& user, const Call& call)
 {
-    picojson::array quests, opened;
+    Json::array quests, opened;
     for (const auto& [id, row] : call.world.table("timed_quest")) {
-        if (auto quest = timedQuest(row.get<JsonObject>(), call.now))
+        if (auto quest = timedQuest(row, call.now))
             quests.emplace_back(std::move(*quest));
     }
     for (const auto& [id, until] : member<JsonObject>(user.state, OPENED_QUESTS))
@@ -60,9 +60,9 @@ static void term(JsonObject& reply, User& user, const Call& call)
 
 static void campaigns(JsonObject& reply, const Call& call, const char* key, const char* table)
 {
-    picojson::array campaigns;
+    Json::array campaigns;
     for (const auto& [id, row] : call.world.table(table)) {
-        JsonObject campaign = row.get<JsonObject>();
+        JsonObject campaign = row;
         if (const auto period = today(number(campaign, "day"), call.now)) {
             campaign["commence_date"] = json(period->from);
             campaign["complete_date"] = json(period->until);
@@ -82,28 +82,23 @@ static void helpCount(JsonObject& reply, User& user, const Call& call)
 static void attention(JsonObject& reply, User&, const Call& call)
 {
     JsonObject newest;
-    for (const auto& [id, row] : call.world.table("attention")) {
-        if (std::stoll(id) > number(newest, "announce_id")) {
-            newest = row.get<JsonObject>();
-            newest["announce_id"] = json(std::stoll(id));
-        }
+    for (const auto& [id, row] : call.world.numberedRows("attention")) {
+        newest = *row;
+        newest["announce_id"] = json(id);
     }
     reply["attention"] = Json(newest);
 }
 
-static void questTickets(JsonObject& reply, User& user, const Call&)
+static void questTickets(JsonObject& reply, User& user, const Call& call)
 {
-    JsonObject tickets;
-    for (const auto& [quest, count] : member<JsonObject>(user.state, TICKETS))
-        tickets[quest] = Json(JsonObject{{"serialid", Json(quest)}, {"count", count}});
-    reply["questticketlist"] = Json(tickets);
+    reply["questticketlist"] = Json(Player(user, call).describeKeys());
 }
 
 static void banners(JsonObject& reply, User&, const Call& call)
 {
     JsonObject banners;
     for (const auto& [id, row] : call.world.table("banner")) {
-        JsonObject banner = row.get<JsonObject>();
+        JsonObject banner = row;
         banner["id"] = json(std::stoll(id));
         banner["start"] = banner["end"] = json(-1);
         banners[id] = Json(std::move(banner));
@@ -114,11 +109,10 @@ static void banners(JsonObject& reply, User&, const Call& call)
 // Who walks through the loading picture: the player's own cards.
 static void questStartCharacters(JsonObject& reply, User& user, const Call& call)
 {
-    picojson::array cards;
-    for (const auto& [key, card] : Player(user, call.world, call.now).block(CARDS)) {
-        const Json& serialId = card.get<JsonObject>().at("serialid");
-        const JsonObject& master = call.world.row("character_data", serialId.get<std::string>());
-        const bool isFood = !master.contains("skill_id") || member<std::string>(master, "skill_id") == "null";
+    Json::array cards;
+    for (const auto& [key, card] : Player(user, call).block(CARDS)) {
+        const Json& serialId = card.get("serialid");
+        const bool isFood = !isNamed(member<std::string>(call.world.kindOf(card.get<JsonObject>()), "skill_id"));
         if (!isFood && std::ranges::find(cards, serialId) == cards.end())
             cards.push_back(serialId);
     }
@@ -167,9 +161,9 @@ static const std::map<std::string, Command, std::less<>> COMMANDS = {
 
 static JsonObject load(User& user, const Call& call)
 {
-    JsonObject reply{{"assetsList", Json(call.assets.list())}};
+    JsonObject reply = withAssets(call);
     std::vector<std::string> wanted;
-    for (const Json& name : member<picojson::array>(call.body, "cmd")) {
+    for (const Json& name : member<Json::array>(call.body, "cmd")) {
         if (!name.is<std::string>() || !COMMANDS.contains(name.get<std::string>()))
             return refusal(BAD_REQUEST);
         wanted.push_back(name.get<std::string>());
@@ -187,7 +181,7 @@ static JsonObject load(User& user, const Call& call)
 static JsonObject topInfo(User&, const Call& call)
 {
     JsonObject info;
-    for (const Json& name : member<picojson::array>(call.body, "info")) {
+    for (const Json& name : member<Json::array>(call.body, "info")) {
         if (!name.is<std::string>())
             return refusal(BAD_REQUEST);
         info[name.get<std::string>()] =
@@ -213,16 +207,17 @@ static JsonObject deleteTemporary(User& user, const Call&)
 // What is in the bag, keyed by its place.
 static JsonObject allGoods(User& user, const Call& call)
 {
-    enum { QUEST_KEY = 8 };
+    Player player(user, call);
     int64_t keys = 0;
-    for (const auto& [quest, count] : member<JsonObject>(user.state, TICKETS))
-        keys += static_cast<int64_t>(count.get<double>());
+    for (const auto& [questId, described] : player.describeKeys())
+        keys += player.keys(questId);
     JsonObject list;
     for (const auto& [id, row] : call.world.table("goods")) {
-        JsonObject goods = row.get<JsonObject>();
+        JsonObject goods = row;
         goods["goods_id"] = json(std::stoll(id));
         goods["time"] = json(0);
-        goods["count"] = json(number(goods, "type") == QUEST_KEY ? keys : goodsCount(user, call.world, id));
+        const bool areKeys = static_cast<GiftKind>(number(goods, "type")) == GiftKind::questTicket;
+        goods["count"] = json(areKeys ? keys : player.goods(id));
         if (number(goods, "count") > 0)
             list[id] = Json(std::move(goods));
     }

@@ -17,29 +17,23 @@ static constexpr int SHEET_DAYS = 10;
 // Gives one day's presents, and names them for the reply.
 static JsonObject givePresents(Player& player, const JsonObject& presents, int64_t day)
 {
+    for (const Gift& gift : giftsOf(presents))
+        give(gift, player);
     JsonObject told = numbers({{"day", day}});
-    for (const char* currency : {"coin", "stone", "friendPt"}) {
-        player.gain(currency, number(presents, currency));
+    for (const char* currency : {"coin", "stone", "friendPt"})
         told[currency] = json(number(presents, currency));
+    for (const char* block : {CARDS, ITEMS}) {
+        if (isNamed(member<std::string>(presents, block)))
+            append(told, block, member<std::string>(presents, block));
     }
     told["text"] = Json(member<std::string>(presents, "text"));
-    const std::string &card = member<std::string>(presents, "character"), &item = member<std::string>(presents, "item");
-    if (!card.empty() && card != "null") {
-        player.addCard(card);
-        told["character"] = Json(picojson::array{Json(card)});
-    }
-    if (!item.empty() && item != "null") {
-        player.addItem(item);
-        told["item"] = Json(picojson::array{Json(item)});
-    }
     return told;
 }
 
 static JsonObject mailQuestTickets(User& user, const Call& call)
 {
     JsonObject told;
-    for (const auto& [id, row] : call.world.table("quest_ticket")) {
-        const JsonObject& ticket = row.get<JsonObject>();
+    for (const auto& [id, ticket] : call.world.table("quest_ticket")) {
         const std::string& quest = member<std::string>(ticket, "serialid");
         if (number(ticket, "day") != weekday(call.now))
             continue;
@@ -60,7 +54,7 @@ void loginBonus(JsonObject& reply, User& user, const Call& call)
     const int64_t total = number(logins, TOTAL) + 1;
     logins = numbers({{LAST_DAY, day}, {IN_A_ROW, row}, {TOTAL, total}});
 
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     JsonObject first = givePresents(player, call.world.row("login_bonus", std::to_string(row)), row);
     const JsonObject tickets = mailQuestTickets(user, call);
     if (!tickets.empty())
@@ -68,13 +62,13 @@ void loginBonus(JsonObject& reply, User& user, const Call& call)
     JsonObject bonus{{"first", Json(first)}};
     const JsonObject& totalPresents = call.world.row("total_bonus", std::to_string(total));
     if (!totalPresents.empty())
-        bonus["total"] = Json(picojson::array{Json(givePresents(player, totalPresents, total))});
+        bonus["total"] = Json(Json::array{Json(givePresents(player, totalPresents, total))});
     reply["loginbonus"] = Json(bonus);
     tellStories(reply, player);
 
     JsonObject messages;
     for (const auto& [id, message] : call.world.table("login_message"))
-        messages[id] = message.get<JsonObject>().at("text");
+        messages[id] = message.at("text");
     reply["loginmessagelist"] = Json(messages);
 }
 
@@ -88,17 +82,17 @@ static constexpr char ROULETTE[] = "roulette", BEGUN_DAY[] = "begun", KEY[] = "s
 // One of the wheel's five places, by the weights in that column.
 static const JsonObject& drawPlace(const Call& call, const char* chance)
 {
-    const JsonObject& places = call.world.table("roulette");
+    const World::Table& places = call.world.table("roulette");
     int64_t sum = 0;
     for (const auto& [id, place] : places)
-        sum += number(place.get<JsonObject>(), chance);
+        sum += number(place, chance);
     int64_t left = static_cast<int64_t>(call.random() % sum);
     for (const auto& [id, place] : places) {
-        left -= number(place.get<JsonObject>(), chance);
+        left -= number(place, chance);
         if (left < 0)
-            return place.get<JsonObject>();
+            return place;
     }
-    return places.begin()->second.get<JsonObject>();
+    return places.begin()->second;
 }
 
 static std::string nextKey(const User& user, const JsonObject& game, const Call& call)
@@ -120,7 +114,7 @@ static JsonObject wheel(const Call& call, const char* column)
 {
     JsonObject places;
     for (const auto& [id, place] : call.world.table("roulette"))
-        places[id] = Json(JsonObject{{column, place.get<JsonObject>().at(column)}});
+        places[id] = Json(JsonObject{{column, place.at(column)}});
     return places;
 }
 
@@ -157,7 +151,7 @@ static JsonObject onceForEachKey(User& user, const Call& call)
     if (key.empty() || key != member<std::string>(game, KEY) || !game.contains(DRAWN))
         return refusal(NOT_POSSIBLE);
     JsonObject reply = play(user, game, call);
-    if (reply.contains("result_code"))
+    if (resultOf(reply) != SUCCESS)
         return reply;
     game[LAST_CALL] = Json(call.path + key);
     game[LAST_REPLY] = Json(reply);
@@ -171,7 +165,7 @@ static JsonObject playerStones(Player& player)
 
 static JsonObject drawAgain(User& user, JsonObject& game, const Call& call)
 {
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     if (game.contains(RETRIED) || !player.pay("stone", number(call.world.row("roulette_price", "price"), "retry")))
         return refusal(NOT_POSSIBLE);
     game[KEY] = Json(nextKey(user, game, call));
@@ -185,7 +179,7 @@ static JsonObject drawAgain(User& user, JsonObject& game, const Call& call)
 
 static JsonObject finish(User& user, JsonObject& game, const Call& call)
 {
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     int64_t won = number(game, DRAWN);
     JsonObject reply;
     if (member<bool>(call.body, "challenge")) {

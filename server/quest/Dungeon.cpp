@@ -1,15 +1,12 @@
 #include "server/quest/Dungeon.h"
 
 #include "engine/core/Text.h"
-#include "server/Calendar.h"
-#include "server/Values.h"
 
 namespace server {
 
 enum DropType { NOTHING = -1, CARD = 0, ITEM = 1, TREASURE = 2 };
 static constexpr int64_t WHOLE = 100'000; // of a chance or rate in the tables
 static constexpr int ENEMIES_MAX = 5;
-static constexpr char NONE[] = "null";
 
 // Rates of a campaign, as the game applies them to what it shows.
 static int64_t cardRate(int64_t campaign)
@@ -37,12 +34,11 @@ static std::string dropOf(const World& world, const JsonObject& enemy, DropType 
     return member<std::string>(world.row("character_data", member<std::string>(enemy, "base_id")), "get_item");
 }
 
-static std::string choosePattern(const JsonObject& patterns, int64_t group, std::mt19937& random)
+static std::string choosePattern(const World::Table& patterns, int64_t group, std::mt19937& random)
 {
     int64_t left = draw(random, WHOLE);
     std::string chosen;
-    for (const auto& [id, row] : patterns) {
-        const JsonObject& pattern = row.get<JsonObject>();
+    for (const auto& [id, pattern] : patterns) {
         if (number(pattern, "group") != group || left < 0)
             continue;
         chosen = id;
@@ -59,7 +55,7 @@ static JsonObject rollWave(
     std::vector<std::string> enemies;
     for (int slot = 1; slot <= ENEMIES_MAX; ++slot) {
         const std::string& enemy = member<std::string>(pattern, engine::format("enemy_%02d", slot));
-        if (!enemy.empty() && enemy != NONE)
+        if (isNamed(enemy))
             enemies.push_back(enemy);
     }
     if (number(pattern, "placement") == 0)
@@ -72,14 +68,13 @@ static JsonObject rollWave(
     DropType type = drawn < card ? CARD : drawn < item ? ITEM : drawn < treasure ? TREASURE : NOTHING;
     std::vector<int64_t> able;
     for (size_t i = 0; i < enemies.size() && type != NOTHING; ++i) {
-        const std::string drop = dropOf(world, world.row(family + "enemy_data", enemies[i]), type);
-        if (!drop.empty() && drop != NONE)
+        if (isNamed(dropOf(world, world.row(family + "enemy_data", enemies[i]), type)))
             able.push_back(static_cast<int64_t>(i));
     }
     if (able.empty())
         type = NOTHING;
 
-    return {{"battle_pattern", Json(id)}, {"enemy", Json(picojson::array(enemies.begin(), enemies.end()))},
+    return {{"battle_pattern", Json(id)}, {"enemy", Json(Json::array(enemies.begin(), enemies.end()))},
         {"drop_type", json(type)},
         {"drop_enemy_index", json(type == NOTHING ? -1 : able[draw(random, static_cast<int64_t>(able.size()))])}};
 }
@@ -87,9 +82,9 @@ static JsonObject rollWave(
 JsonObject rollBattles(const World& world, const std::string& areaId, int64_t campaign, std::mt19937& random)
 {
     const std::string family = familyOf(areaId);
-    const JsonObject& area = world.row(family + "area_data", areaId);
+    const JsonObject& area = world.area(areaId);
     const int waves = static_cast<int>(number(area, "battle_count"));
-    picojson::array seeds;
+    Json::array seeds;
     JsonObject battles;
     for (int wave = 1; wave <= waves; ++wave) {
         seeds.push_back(json(random() >> 1));
@@ -106,7 +101,7 @@ Spoils spoilsOf(
     Spoils spoils;
     for (int64_t i = 1; i <= std::min(waves, number(battles, "battle_count")); ++i) {
         const JsonObject& wave = member<JsonObject>(member<JsonObject>(battles, "battle"), std::to_string(i));
-        const picojson::array& enemies = member<picojson::array>(wave, "enemy");
+        const Json::array& enemies = member<Json::array>(wave, "enemy");
         for (size_t index = 0; index < enemies.size(); ++index) {
             const JsonObject& enemy = world.row(family + "enemy_data", enemies[index].get<std::string>());
             spoils.experience += number(enemy, "exp");

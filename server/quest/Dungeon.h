@@ -1,10 +1,13 @@
 #pragma once
 
+#include "server/Accounts.h"
 #include "server/World.h"
 
 #include <random>
 
 namespace server {
+
+enum QuestCampaign { MORE_CARDS = 0, MOST_CARDS = 1, HALF_STAMINA = 2, TWICE_COINS = 3 };
 
 // What a player meets in an area is settled when he sets out, so that nobody can choose his spoils.
 //

@@ -9,6 +9,7 @@
 #include "server/quest/Dungeon.h"
 
 #include <cmath>
+#include <set>
 
 namespace server {
 
@@ -16,10 +17,11 @@ namespace server {
 // it lose its own save. A finished one stays with its reply until the game has said that it arrived.
 static constexpr char DUNGEON[] = "dungeon", FINISHED[] = "finished";
 static constexpr char SAVED_STATE[] = "state", SAVED[] = "temporarysave"; // as "load" returns them
+static constexpr const char* TOLD_OF_START[] = {"session_key", "campaign_type", "server_enemy"};
 enum { SET_OUT = 1, IN_BATTLE = 2 };
 static constexpr int64_t CONTINUE_PRICE = 1, FIRST_CLEAR_REWARD = 1, TUTORIAL_REWARD = 4;
-static constexpr int64_t SECOND_TUTORIAL_BATTLE = 50; // its step
-static constexpr char FIRST_TUTORIAL_AREA[] = "AR10000011";
+
+// ---- The start
 
 static bool isOpen(const Call& call, Player& player, const std::string& areaId)
 {
@@ -27,7 +29,7 @@ static bool isOpen(const Call& call, Player& player, const std::string& areaId)
         return player.block(AREAS).contains(areaId);
     // An event quest goes on once the area before is cleared.
     for (const auto& [id, row] : call.world.table("special_area_data")) {
-        if (member<std::string>(row.get<JsonObject>(), "release_area_id") == areaId)
+        if (member<std::string>(row, "release_area_id") == areaId)
             return player.isCleared(id);
     }
     return true;
@@ -36,23 +38,51 @@ static bool isOpen(const Call& call, Player& player, const std::string& areaId)
 static JsonObject newDungeon(const User& user, const Call& call, const std::string& areaId, const std::string& questId)
 {
     const std::string key = digest("SHA1", user.id + areaId + std::to_string(call.now));
-    const int64_t campaign = campaignOf(call.world, questId, call.now);
+    const int64_t campaign = campaignOf(call.world.table("quest_campaign"), call.now, questId);
     return {{"session_key", Json(key)}, {"area", Json(areaId)}, {"quest", Json(questId)},
-        {"campaign_type", json(campaign)}, {"server_enemy", Json(rollBattles(call.world, areaId, campaign, call.random))},
-        {SAVED_STATE, json(SET_OUT)}};
+        {"campaign_type", json(campaign)},
+        {"server_enemy", Json(rollBattles(call.world, areaId, campaign, call.random))}, {SAVED_STATE, json(SET_OUT)}};
 }
 
-// One, or one for each of three teams.
-static void takeHelpers(User& user, const Call& call)
-{
-    const auto take = [&](const JsonObject& helper) {
-        takeHelper(user, call, member<std::string>(helper, "usrId"), number(helper, "friend") != 0);
+namespace {
+    // A team that sets out, and its helper as the request names him.
+    struct Party {
+        const JsonObject &team, &helper;
     };
-    const JsonObject& ofTeams = member<JsonObject>(member<JsonObject>(call.body, "pluralparty"), "partyhelp");
-    if (ofTeams.empty())
-        take(member<JsonObject>(call.body, "help"));
-    for (const int64_t team : {1, 2, 3})
-        take(member<JsonObject>(ofTeams, boxKey(team)));
+}
+
+static std::vector<Party> partiesOf(Player& player, const Call& call, int64_t questType)
+{
+    if (questType != THREE_TEAMS) {
+        const std::string slot = boxKey(number(call.body, "select_party"));
+        return {{member<JsonObject>(player.block(TEAMS), slot), member<JsonObject>(call.body, "help")}};
+    }
+    const JsonObject& all = member<JsonObject>(call.body, "pluralparty");
+    const JsonObject &teams = member<JsonObject>(all, "party"), &helpers = member<JsonObject>(all, "partyhelp");
+    std::vector<Party> parties;
+    for (const int64_t n : THREE_TEAM_NUMBERS)
+        parties.push_back({member<JsonObject>(teams, boxKey(n)), member<JsonObject>(helpers, boxKey(n))});
+    return parties;
+}
+
+// Some areas ask for so many different attributes. Another player may have changed his leader since the game has listed
+// him, so he counts as one that the team lacks.
+static bool meetsConditions(const Party& party, const JsonObject& area, Player& player, const Call& call)
+{
+    static const std::map<int64_t, size_t> ATTRIBUTES_NEEDED = {{3, 5}, {16, 2}, {17, 3}, {18, 4}};
+    static constexpr int64_t ANY = -1;
+
+    const auto needed = ATTRIBUTES_NEEDED.find(number(area, "area_conditions"));
+    if (needed == ATTRIBUTES_NEEDED.end())
+        return true;
+    const auto attributeOf = [&](const JsonObject& card) { return number(call.world.kindOf(card), "region_1"); };
+    std::set<int64_t> attributes;
+    for (const char* place : TEAM_PLACES)
+        attributes.insert(attributeOf(player.cardIn(party.team, place)));
+    if (const std::optional<Person> helper = findPerson(call, member<std::string>(party.helper, "usrId")))
+        attributes.insert(helper->user ? ANY : attributeOf(helper->leader));
+    attributes.erase(0); // of empty places
+    return attributes.size() >= needed->second;
 }
 
 static JsonObject start(User& user, const Call& call)
@@ -60,8 +90,8 @@ static JsonObject start(User& user, const Call& call)
     const JsonObject& wanted = member<JsonObject>(call.body, "dungeon");
     const std::string &areaId = member<std::string>(wanted, "floor_id"),
                       &questId = member<std::string>(wanted, "quest_id");
-    const JsonObject& area = call.world.row(familyOf(areaId) + "area_data", areaId);
-    Player player(user, call.world, call.now);
+    const JsonObject& area = call.world.area(areaId);
+    Player player(user, call);
     if (area.empty() || member<std::string>(area, "quest_id") != questId || !isOpen(call, player, areaId))
         return refusal(BAD_REQUEST);
     if (!isQuestOpen(call.world, user, questId, call.now))
@@ -71,7 +101,7 @@ static JsonObject start(User& user, const Call& call)
     double stamina = member<double>(area, "stamina_cost");
     if (number(dungeon, "campaign_type") == HALF_STAMINA)
         stamina = std::floor(stamina * 0.5 + 0.9);
-    const int64_t type = number(call.world.row(familyOf(questId) + "quest_data", questId), "type");
+    const int64_t type = number(call.world.quest(questId), "type");
     const int64_t orbs = type == CONTEST || type == TOWER;
     if (player.points(Points::orb) < orbs)
         return refusal(NO_ORB);
@@ -81,19 +111,22 @@ static JsonObject start(User& user, const Call& call)
 
     if (type == THREE_TEAMS && !setOutWithThreeTeams(user, call))
         return refusal(BAD_REQUEST);
-    takeHelpers(user, call);
+    for (const Party& party : partiesOf(player, call, type)) {
+        if (!meetsConditions(party, area, player, call))
+            return refusal(BAD_REQUEST);
+        takeHelper(user, call, member<std::string>(party.helper, "usrId"), number(party.helper, "friend") != 0);
+    }
     if (number(call.body, "boxnew_clear")) {
         for (const char* box : {CARDS, ITEMS}) {
             for (auto& [key, entry] : player.block(box))
                 entry.get<JsonObject>()["getnew"] = json(0);
         }
     }
-    player.advanceTutorial(number(call.body, "tutorial"));
+    player.advanceTutorial(tutorialStepIn(call));
     dungeon[SAVED] = Json(member<JsonObject>(call.body, SAVED));
-    JsonObject reply;
-    for (const char* key : {"session_key", "campaign_type", "server_enemy"})
+    JsonObject reply = withAssets(call);
+    for (const char* key : TOLD_OF_START)
         reply[key] = dungeon.at(key);
-    reply["assetsList"] = Json(call.assets.list());
     user.state[DUNGEON] = Json(std::move(dungeon));
     return reply;
 }
@@ -105,7 +138,7 @@ JsonObject interruptedDungeon(const User& user)
     if (dungeon.empty() || dungeon.contains(FINISHED))
         return {};
     JsonObject saved = member<JsonObject>(dungeon, SAVED);
-    for (const char* key : {"session_key", "campaign_type", "server_enemy"})
+    for (const char* key : TOLD_OF_START)
         saved[key] = dungeon.at(key);
     return {{SAVED_STATE, dungeon.at(SAVED_STATE)}, {SAVED, Json(saved)}};
 }
@@ -117,9 +150,9 @@ void forgetDungeon(User& user)
 
 // ---- The end
 
-static JsonObject encounters(const std::vector<std::string>& cards, const picojson::array& items)
+static JsonObject encounters(const std::vector<std::string>& cards, const Json::array& items)
 {
-    return {{"character", Json(picojson::array(cards.begin(), cards.end()))}, {"item", Json(items)}};
+    return {{"character", Json(Json::array(cards.begin(), cards.end()))}, {"item", Json(items)}};
 }
 
 // Whether this is the last area that the quest lacked.
@@ -129,8 +162,7 @@ static bool completesQuest(const Call& call, Player& player, const std::string& 
         return false;
     if (familyOf(areaId) != "special_")
         return number(area, "goal_flag") > 0;
-    for (const auto& [id, row] : call.world.table("special_area_data")) {
-        const JsonObject& other = row.get<JsonObject>();
+    for (const auto& [id, other] : call.world.table("special_area_data")) {
         if (id != areaId && other.at("quest_id") == area.at("quest_id") && !player.isCleared(id))
             return false;
     }
@@ -140,12 +172,11 @@ static bool completesQuest(const Call& call, Player& player, const std::string& 
 // Areas that wait for several others. The game announces one at a time.
 static void releaseAreas(const Call& call, Player& player, JsonObject& result)
 {
-    for (const auto& [id, row] : call.world.table("quest_release_area")) {
-        const JsonObject& release = row.get<JsonObject>();
+    for (const auto& [id, release] : call.world.table("quest_release_area")) {
         const std::string& areaId = member<std::string>(release, "area_id");
         const auto isMissing = [&](const char* condition) {
             const std::string& other = member<std::string>(release, condition);
-            return other != "null" && !player.isCleared(other);
+            return isNamed(other) && !player.isCleared(other);
         };
         if (isMissing("conditions_1") || isMissing("conditions_2") || isMissing("conditions_3"))
             continue;
@@ -153,7 +184,7 @@ static void releaseAreas(const Call& call, Player& player, JsonObject& result)
             continue;
         const Player::ReleaseReward reward = player.gainReleaseReward(release);
         result["release_area_data"] = Json(JsonObject{{"dataid", Json(id)}, {"unlock_type", release.at("unlock_type")},
-            {"areas", Json(picojson::array{Json(areaId)})},
+            {"areas", Json(Json::array{Json(areaId)})},
             {"reward", Json(numbers({{"stone", reward.stones}, {"friendpt", reward.friendPoints}}))}});
         return;
     }
@@ -162,7 +193,7 @@ static void releaseAreas(const Call& call, Player& player, JsonObject& result)
 static void addDrops(Player& player, const Spoils& spoils, JsonObject& result)
 {
     JsonObject cards, items, savedItems;
-    picojson::array itemOrder, lost, itemIds;
+    Json::array itemOrder, lost, itemIds;
     for (const Spoils::Drop& drop : spoils.drops) {
         const bool isNew = player.isNew(drop.isCard ? CARD_LIBRARY : ITEM_LIBRARY, drop.serialId);
         if (drop.isCard) {
@@ -173,13 +204,8 @@ static void addDrops(Player& player, const Spoils& spoils, JsonObject& result)
             continue;
         }
         // The last of a full stack is shown as lost.
-        const auto hasIt = [&](const auto& entry) {
-            return entry.second.template get<JsonObject>().at("serialid") == Json(drop.serialId);
-        };
-        std::string key = player.addItem(drop.serialId);
-        const bool isLost = key.empty();
-        if (isLost)
-            key = std::ranges::find_if(player.block(ITEMS), hasIt)->first;
+        const bool isLost = player.addItem(drop.serialId).empty();
+        const std::string key = player.stackOf(drop.serialId);
         JsonObject item = member<JsonObject>(player.block(ITEMS), key);
         savedItems[key] = Json(item);
         item["new_effect_flag"] = json(isNew);
@@ -201,15 +227,15 @@ static void addDrops(Player& player, const Spoils& spoils, JsonObject& result)
 static JsonObject finishReply(User& user, const Call& call, const JsonObject& dungeon)
 {
     const std::string& areaId = member<std::string>(dungeon, "area");
-    const JsonObject& area = call.world.row(familyOf(areaId) + "area_data", areaId);
+    const JsonObject& area = call.world.area(areaId);
     const JsonObject& battles = member<JsonObject>(dungeon, "server_enemy");
     const Spoils spoils =
         spoilsOf(call.world, areaId, battles, number(dungeon, "campaign_type"), number(battles, "battle_count"));
 
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     JsonObject result;
     const int64_t rankBefore = player.get("rank");
-    const bool endsLessons = player.get("tutorial") == SECOND_TUTORIAL_BATTLE;
+    const bool endsLessons = player.get("tutorial") == LESSON_SECOND_BATTLE;
     const int64_t stones =
         (completesQuest(call, player, areaId, area) ? FIRST_CLEAR_REWARD : 0) + (endsLessons ? TUTORIAL_REWARD : 0);
     player.gain("coin", spoils.coins);
@@ -223,7 +249,10 @@ static JsonObject finishReply(User& user, const Call& call, const JsonObject& du
     player.clear(areaId);
     player.open(member<std::string>(area, "release_area_id"));
     releaseAreas(call, player, result);
-    player.advanceTutorial(number(member<JsonObject>(call.body, "player"), "tutorial"));
+    // Whatever the request says: the first lesson is free and the second pays gems, so each is won once.
+    if (endsLessons || player.get("tutorial") == LESSON_FIRST_BATTLE)
+        player.advanceTutorial(endsLessons ? LESSON_GACHA : LESSON_NAME);
+    player.advanceTutorial(tutorialStepIn(call));
 
     JsonObject values = numbers(
         {{"rank_before", rankBefore}, {"rank_after", player.get("rank")}, {"stamina", player.points(Points::stamina)}});
@@ -240,15 +269,15 @@ static JsonObject finishReply(User& user, const Call& call, const JsonObject& du
 // The first battle of the tutorial begins without a word to the server, and so without a key.
 static void beginFirstBattle(User& user, const Call& call)
 {
-    const JsonObject& area = call.world.row("area_data", FIRST_TUTORIAL_AREA);
-    JsonObject dungeon = newDungeon(user, call, FIRST_TUTORIAL_AREA, member<std::string>(area, "quest_id"));
+    const JsonObject& area = call.world.area(FIRST_AREA);
+    JsonObject dungeon = newDungeon(user, call, FIRST_AREA, member<std::string>(area, "quest_id"));
     dungeon["session_key"] = Json("");
     user.state[DUNGEON] = Json(std::move(dungeon));
 }
 
 static JsonObject finish(User& user, const Call& call)
 {
-    if (Player(user, call.world, call.now).get("tutorial") == TUTORIAL_BEGUN && !user.state.contains(DUNGEON))
+    if (Player(user, call).get("tutorial") == LESSON_FIRST_BATTLE && !user.state.contains(DUNGEON))
         beginFirstBattle(user, call);
     JsonObject& dungeon = part(user.state, DUNGEON);
     if (dungeon.empty() || member<std::string>(dungeon, "session_key") != member<std::string>(call.body, "session_key")
@@ -258,9 +287,7 @@ static JsonObject finish(User& user, const Call& call)
     // A reply that was lost on the way is sent again, not earned again.
     if (!dungeon.contains(FINISHED))
         dungeon[FINISHED] = Json(finishReply(user, call, dungeon));
-    JsonObject reply = member<JsonObject>(dungeon, FINISHED);
-    reply["assetsList"] = Json(call.assets.list());
-    return reply;
+    return withAssets(call, member<JsonObject>(dungeon, FINISHED));
 }
 
 static JsonObject resetKey(User& user, const Call&)
@@ -275,10 +302,10 @@ static JsonObject escape(User& user, const Call& call)
     const JsonObject dungeon = member<JsonObject>(user.state, DUNGEON);
     if (dungeon.contains(FINISHED))
         return refusal(NO_SUCH_DUNGEON);
-    JsonObject reply{{"assetsList", Json(call.assets.list())}};
+    JsonObject reply = withAssets(call);
     if (dungeon.empty())
         return reply; // the player escaped already
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     const std::string& areaId = member<std::string>(dungeon, "area");
     const Spoils spoils = spoilsOf(call.world, areaId, member<JsonObject>(dungeon, "server_enemy"),
         number(dungeon, "campaign_type"), number(call.body, "battle_cnt"));
@@ -296,7 +323,7 @@ static JsonObject retry(User& user, const Call& call)
     JsonObject& dungeon = part(user.state, DUNGEON);
     if (dungeon.empty() || dungeon.contains(FINISHED))
         return refusal(NO_SUCH_DUNGEON);
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     const Json saved(member<JsonObject>(call.body, SAVED));
     // The same battle once more: the reply was lost, and the player has paid.
     const bool isPaid = number(dungeon, SAVED_STATE) == IN_BATTLE && dungeon[SAVED] == saved;
@@ -312,8 +339,8 @@ static JsonObject retry(User& user, const Call& call)
 // The unlock animations that the player has seen.
 static JsonObject stepAnime(User& user, const Call& call)
 {
-    Player player(user, call.world, call.now);
-    for (const Json& area : member<picojson::array>(call.body, "stepanime")) {
+    Player player(user, call);
+    for (const Json& area : member<Json::array>(call.body, "stepanime")) {
         if (area.is<std::string>() && player.block(AREAS).contains(area.get<std::string>()))
             part(player.block(AREAS), area.get<std::string>())["stepAnime"] = json(1);
     }
@@ -322,19 +349,20 @@ static JsonObject stepAnime(User& user, const Call& call)
 
 static JsonObject openTicketQuest(User& user, const Call& call)
 {
-    static constexpr int64_t OPEN_SECONDS = 3600;
+    static constexpr int64_t OPEN_SECONDS = HOUR;
+
+    Player player(user, call);
     const std::string& questId = member<std::string>(call.body, "serialid");
-    JsonObject &tickets = part(user.state, TICKETS), &opened = part(user.state, OPENED_QUESTS);
-    const bool isOpen = number(opened, questId) >= call.now;
-    if (!isOpen && number(tickets, questId) < 1)
-        return refusal(NO_TICKET);
-    if (!isOpen) {
-        tickets[questId] = json(number(tickets, questId) - 1);
+    JsonObject& opened = part(user.state, OPENED_QUESTS);
+    if (number(opened, questId) < call.now) {
+        if (player.keys(questId) < 1)
+            return refusal(NO_TICKET);
+        player.gainKeys(questId, -1);
         opened[questId] = json(call.now + OPEN_SECONDS);
     }
     const int64_t end = number(opened, questId);
     return {{"serialid", Json(questId)}, {"commence_date", json(end - OPEN_SECONDS)}, {"complete_date", json(end)},
-        {"after_ticket", Json(JsonObject{{"serialid", Json(questId)}, {"count", json(number(tickets, questId))}})}};
+        {"after_ticket", player.describeKeys(questId)}};
 }
 
 static const CallFamily dungeonCalls{

@@ -12,7 +12,7 @@ static JsonObject answerReview(User& user, const Call& call)
     const int64_t answer = number(call.body, "review");
     if (answer != WRITES && answer != DOES_NOT_WRITE)
         return refusal(BAD_REQUEST);
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     if (player.get("review") != WRITES) {
         player.set("review", answer);
         player.gain("stone", answer == WRITES ? 1 : 0);

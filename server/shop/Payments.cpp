@@ -1,10 +1,11 @@
 #include "server/shop/Payments.h"
 
+#include "server/Calendar.h"
+#include "server/Envelope.h"
 #include "server/Player.h"
 #include "server/Refusals.h"
 
 #include <charconv>
-#include <chrono>
 
 namespace server {
 
@@ -13,24 +14,22 @@ static constexpr char SPENT[] = "sum_of_moeny";
 
 static int64_t monthOf(int64_t now)
 {
-    using namespace std::chrono;
-    const year_month_day date(floor<days>(sys_seconds(seconds(now)) + hours(9)));
-    return static_cast<int>(date.year()) * 100 + static_cast<unsigned>(date.month());
+    return std::stoll(timeInJapan(now, "%Y%m"));
 }
 
 void beginMonth(User& user, const Call& call)
 {
     const int64_t month = number(member<JsonObject>(user.state, PAYMENTS), "month");
     if (month != 0 && month != monthOf(call.now))
-        Player(user, call.world, call.now).set(SPENT, 0);
+        Player(user, call).set(SPENT, 0);
 }
 
 // Empty when the shop has none of that id.
 static JsonObject productOf(const World& world, const std::string& storeId)
 {
     for (const auto& [id, row] : world.table("product_data_android")) {
-        if (member<std::string>(row.get<JsonObject>(), "store_product_id") == storeId)
-            return row.get<JsonObject>();
+        if (member<std::string>(row, "store_product_id") == storeId)
+            return row;
     }
     return {};
 }
@@ -48,7 +47,7 @@ static bool maySpend(int64_t ageGroup, int64_t yenThisMonth)
 static JsonObject start(User& user, const Call& call)
 {
     beginMonth(user, call);
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     const JsonObject& payment = member<JsonObject>(call.body, "payment");
     const JsonObject product = productOf(call.world, member<std::string>(payment, "product_key"));
     if (product.empty() || number(payment, "payment_money") != number(product, "price")
@@ -82,12 +81,9 @@ static std::string urlDecode(std::string_view text)
 static JsonObject receiptOf(const JsonObject& payment)
 {
     const auto text = [&](const char* key) { return urlDecode(urlDecode(member<std::string>(payment, key))); };
-    Json receipt;
-    if (!picojson::parse(receipt, text("payment_key")).empty() || !receipt.is<JsonObject>())
-        return {};
-    const std::string& order = member<std::string>(receipt.get<JsonObject>(), "orderId");
-    return !order.empty() && text("original_reciept") == "signature-" + order ? receipt.get<JsonObject>()
-                                                                              : JsonObject();
+    const JsonObject receipt = parseObject(text("payment_key")).value_or(JsonObject());
+    const std::string& order = member<std::string>(receipt, "orderId");
+    return !order.empty() && text("original_reciept") == "signature-" + order ? receipt : JsonObject();
 }
 
 static bool hasOrder(const User& user, const std::string& order)
@@ -110,7 +106,7 @@ static JsonObject finish(User& user, const Call& call)
         return refusal(RECEIPT_USED);
 
     beginMonth(user, call);
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     player.gain("stone", number(product, "volume"));
     user.state[BOUGHT_GEMS] =
         json(number(user.state, BOUGHT_GEMS) + number(product, "volume") - number(product, "free_volume"));

@@ -13,7 +13,7 @@ static Handler sold(const char* goods, const char* currency, Handler sell)
 {
     return [=](User& user, const Call& call) {
         static constexpr char LAST_SALE[] = "lastsale";
-        const auto balance = [&] { return Player(user, call.world, call.now).get(currency); };
+        const auto balance = [&] { return Player(user, call).get(currency); };
         const int64_t left = number(member<JsonObject>(call.body, "player"), currency);
         const Json wish(goods + member<std::string>(call.body, "item_no") + " " + std::to_string(left));
         const JsonObject& last = member<JsonObject>(user.state, LAST_SALE);
@@ -21,7 +21,7 @@ static Handler sold(const char* goods, const char* currency, Handler sell)
             return member<JsonObject>(last, "reply");
 
         const JsonObject reply = sell(user, call);
-        if (reply.contains("result_code"))
+        if (resultOf(reply) != SUCCESS)
             return reply;
         if (balance() != left)
             return refusal(BAD_REQUEST);
@@ -35,7 +35,7 @@ static Handler sold(const char* goods, const char* currency, Handler sell)
 static JsonObject extendBox(User& user, const Call& call)
 {
     static constexpr int64_t STEP = 5, LARGEST = 350;
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     const int64_t size = player.get("boxMax") + STEP;
     if (size > LARGEST || !player.pay("stone", GEM_PRICE))
         return refusal(BAD_REQUEST);
@@ -47,13 +47,13 @@ static JsonObject extendBox(User& user, const Call& call)
 static JsonObject extendTeams(User& user, const Call& call)
 {
     static constexpr int64_t MOST_TEAMS = 10;
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     const int64_t slot = player.get("team_cnt");
     if (slot >= MOST_TEAMS || !player.pay("stone", GEM_PRICE))
         return refusal(BAD_REQUEST);
     JsonObject team = numbers({{"voice", 0}});
     for (const char* place : TEAM_PLACES)
-        team[place] = json(-1);
+        team[place] = json(NOBODY);
     team["leader"] = json(number(member<JsonObject>(player.block(TEAMS), boxKey(player.get("teamSlot"))), "leader"));
     player.block(TEAMS)[boxKey(slot)] = Json(team);
     player.set("team_cnt", slot + 1);
@@ -69,7 +69,7 @@ static JsonObject extendTeams(User& user, const Call& call)
 static Handler refill(Points kind, const char* maximum, ResultCode enough, ResultCode questOver)
 {
     return [=](User& user, const Call& call) -> JsonObject {
-        Player player(user, call.world, call.now);
+        Player player(user, call);
         const std::string& quest = member<std::string>(call.body, "quest_id");
         if (!quest.empty() && !isQuestOpen(call.world, user, quest, call.now))
             return refusal(questOver);
@@ -87,7 +87,7 @@ static Handler refill(Points kind, const char* maximum, ResultCode enough, Resul
 
 static JsonObject exchangeRings(User& user, const Call& call)
 {
-    Player player(user, call.world, call.now);
+    Player player(user, call);
     const JsonObject& offer = call.world.row("ring_offer", member<std::string>(call.body, "item_no"));
     if (offer.empty() || !player.pay("ring", number(offer, "ring_num")))
         return refusal(BAD_REQUEST);

@@ -1,6 +1,5 @@
 #include "tests/base/Game.h"
 
-#include "ccb/CCBCustomClassLoaderLibrary.h"
 #include "ccb/CCBSceneManager.h"
 #include "common/QNCommon.h"
 #include "engine/io/Settings.h"
@@ -9,6 +8,7 @@
 #include "engine/ui/Control.h"
 #include "framework/QNHttpClient.h"
 #include "framework/QNSaveDataManager.h"
+#include "tests/phone/Shipped.h"
 #include "tests/support/Find.h"
 
 using namespace engine;
@@ -59,14 +59,12 @@ struct Newcomer : Object {
 Game::Game()
 {
     stage.setHeld([this] { return server.heldReplies(); });
-    const char* const content = std::getenv("CONTENT");
-    files::setRoots({std::string(content ? content : "") + "/", roots.privateDirectory});
+    files::setRoots({inContent(), roots.privateDirectory});
     files::setSearchPaths({roots.privateDirectory, "Published-Android/"});
     files::setResolutionFolders({"resources-iphonehd/", "resources-auto/"});
     files::purgePaths();
     settings::reload();
-    CCBEdgeToEdge::initDeviceResolutionSize();
-    CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
+    prepareLayouts();
     learn<TestScreen>("TestScreen");
 
     CONNECT_SERVER_DOMAIN = server.address() + "/";

@@ -7,6 +7,7 @@
 #include "framework/QNHttpClient.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 #include "tests/base/Game.h"
 #include "tests/support/Errors.h"
 #include "util/Crypt.h"
@@ -137,13 +138,6 @@ protected:
     std::mutex lock;
 };
 
-int stone()
-{
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-    return player.stone;
-}
-
 }
 
 TEST_F(Purchases, SurviveAKillBetweenAnyTwoSteps)
@@ -190,7 +184,7 @@ TEST_F(Purchases, TellTheServerWhatWasBought)
               R"("product_key":"GEMS.LARGE"})",
         finished["payment"].serialize());
     EXPECT_EQ(R"({"addfstone":40,"addstone":60})", finished["player"].serialize());
-    EXPECT_EQ(77, stone());
+    EXPECT_EQ(77, storedPlayer().stone);
     EXPECT_THAT(Services::shared().takeCalls(), testing::SizeIs(4));
 }
 
@@ -236,7 +230,7 @@ TEST_F(Purchases, ShowTheirGemsWhateverBecomesOfTheReload)
     open("CCBSceneHome")->paymentTransactionCheck();
     frames(5);
     EXPECT_TRUE(sees("ダイヤを100個購入しました。"));
-    EXPECT_EQ(100, stone());
+    EXPECT_EQ(100, storedPlayer().stone);
     press("OK");
     frames(40);
 
@@ -248,7 +242,7 @@ TEST_F(Purchases, ShowTheirGemsWhateverBecomesOfTheReload)
     frames(5);
     press("OK");
     EXPECT_FALSE(sees("ダイヤを10個購入しました。"));
-    EXPECT_EQ(100, stone());
+    EXPECT_EQ(100, storedPlayer().stone);
     server.answer("load", [](auto&, auto&) {
         const picojson::object document{{"player", picojson::value(picojson::object())}};
         return server::JsonObject{{"savedata", picojson::value(document)}};

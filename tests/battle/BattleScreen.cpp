@@ -43,13 +43,6 @@ bool isPlayersTurn()
            && battle().getUnitManager()->isAllUnitState(Unit::IDLE) && !battle().getEnemyTeam()->checkAllHpZero();
 }
 
-SavePlayerData player()
-{
-    SavePlayerData data;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&data);
-    return data;
-}
-
 // Short cuts for lines
 
 Script::Step chooseArea(Script&, const Script::Words& words)

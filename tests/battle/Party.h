@@ -4,15 +4,10 @@
 #include "engine/core/Text.h"
 #include "engine/io/Files.h"
 #include "tests/battle/Battle.h"
+#include "tests/phone/Shipped.h"
 
 #include <string>
 #include <vector>
-
-inline void loadShippedWorld()
-{
-    const std::string master = std::string(std::getenv("CONTENT")) + "/served/dl/master.bin";
-    QNMasterDataManager::sharedMasterDataManager()->loadMasterData(*json::unpack(*engine::files::read(master)));
-}
 
 // Up to four cards with their levels and perhaps a guest, on their way to an area.
 struct Party {

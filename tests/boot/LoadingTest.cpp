@@ -7,6 +7,8 @@
 #include "save/PurchaseQueue.h"
 #include "save/SaveData.h"
 #include "tests/phone/Road.h"
+#include "tests/support/Content.h"
+#include "tests/support/Documents.h"
 
 using namespace engine;
 
@@ -28,7 +30,7 @@ TEST_F(Loading, RefusesDamagedTablesAndKeepsTheOldOnes)
 {
     static constexpr char SMALL_ZLIB_STREAM[] = "\x78\x9c\xab\xae\x05\x00\x01\x75\x00\xf9"; // {}
 
-    const std::string good = files::read(std::string(std::getenv("CONTENT")) + "/served/dl/master.bin").value();
+    const std::string good = files::read(inContent("served/dl/master.bin")).value();
     const std::string stream(SMALL_ZLIB_STREAM, sizeof(SMALL_ZLIB_STREAM) - 1);
     const struct {
         std::string file;
@@ -60,9 +62,7 @@ TEST_F(Loading, RefusesDamagedTablesAndKeepsTheOldOnes)
 TEST_F(Loading, AReplyWithoutTheSaveDocumentLeavesTheOldOne)
 {
     for (const char* reply : {"{}", R"({"savedata":{}})"}) {
-        server::Json document;
-        picojson::parse(document, std::string(reply));
-        server.answer("load", [=](server::User&, const server::Call&) { return document.get<server::JsonObject>(); });
+        server.answer("load", [=](server::User&, const server::Call&) { return parsed(reply); });
         open();
         frames(2 * 60);
         EXPECT_EQ(90, screenAs<CCBSceneLayer>()->getTutorialStep()) << reply;
@@ -91,8 +91,7 @@ TEST_F(Loading, APurchaseIsFinishedFirst)
 
 TEST_F(Road, GivesANewPlayerHisFirstCards)
 {
-    const std::string content = std::getenv("CONTENT");
-    server::Server tutorial{{roots.folder + "tutorial", content + "/served", 0, content + "/world.json", true}};
+    server::Server tutorial{{roots.folder + "tutorial", inContent("served"), 0, inContent("world.json"), true}};
     CONNECT_SERVER_DOMAIN = tutorial.address() + "/";
     tutorial.fail("update/new_player");
     tutorial.fail("box/changeparty");

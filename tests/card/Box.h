@@ -5,7 +5,6 @@
 #include "common/Json.h"
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
-#include "framework/QNSaveDataManager.h"
 #include "tests/phone/Playing.h"
 #include "tests/support/Find.h"
 
@@ -18,13 +17,6 @@ protected:
 
     Box() { save().getSaveOptionData()->sortTarget = SortTarget::acquisition; }
 
-    static QNSaveDataManager& save() { return *QNSaveDataManager::sharedSaveDataManager(); }
-    static SavePlayerData player()
-    {
-        SavePlayerData player;
-        save().getPlayerData(&player);
-        return player;
-    }
     static std::vector<int> savedTeam(int slot = 0)
     {
         SaveTeamData team;
@@ -64,8 +56,7 @@ protected:
     {
         int code = 0;
         const auto note = [&](QNHttpResponseData& reply) { code = reply.getResultCode(); };
-        screenAs<CCBSceneLayer>()->request(
-            {.api = path, .body = json::object(*json::parse(body)), .done = note, .ownCodes = {{3, note}}});
+        screenAs<CCBSceneLayer>()->request({.api = path, .body = parsed(body), .done = note, .ownCodes = {{3, note}}});
         for (int frame = 0; frame < 600 && code == 0; ++frame)
             frames(1);
         return code;

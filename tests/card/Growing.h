@@ -1,7 +1,6 @@
 #pragma once
 
 #include "common/QNCommon.h"
-#include "server/Player.h"
 #include "tests/phone/Playing.h"
 
 // A rich player whose box a test fills as it likes. His team is the cards 0 to 3; 4 to 7 are spare.
@@ -13,29 +12,17 @@ protected:
     static constexpr char DUMPLING[] = "CH21700014", SCROLL[] = "CH22700016", CHARM[] = "CH13700017",
                           ARCHER[] = "CH36000003";
 
-    Growing()
-    {
-        change([](server::Player& player, const server::World&) { player.set("coin", 9'000'000); });
-    }
+    Growing() { setOnServer("coin", 9'000'000); }
 
     // On the server; reload() tells the game.
-    void change(const std::function<void(server::Player&, const server::World&)>& edit)
-    {
-        server.act(QNCommon::getUserId(), [&](server::User& user, const server::Call& call) {
-            server::Player player(user, call.world, call.now);
-            edit(player, call.world);
-            return server::JsonObject();
-        });
-    }
     void give(int number, const std::string& serialId, int level = 1, const Values& values = {})
     {
-        change([&](server::Player& player, const server::World& world) {
-            server::JsonObject card = server::cardAt(world, serialId, level, 1);
+        actOnServer([&](server::User& user, const server::Call& call) {
+            server::JsonObject card = server::cardAt(call.world, serialId, level, 1);
             card["favorite"] = card["getnew"] = card["gettime"] = server::json(0);
             for (const auto& [name, value] : values)
                 card[name] = server::json(value);
-            player.block(server::CARDS)[server::boxKey(number)] = server::Json(card);
+            server::Player(user, call).block(server::CARDS)[server::boxKey(number)] = server::Json(card);
         });
     }
-    void reload() { ASSERT_TRUE(play("grant coins 0")); }
 };

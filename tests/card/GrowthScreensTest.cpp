@@ -153,7 +153,7 @@ TEST_F(GrowthScreens, ASkippedPresentationEndsAsAWatchedOne)
 
 TEST_F(GrowthScreens, AReplyWithoutCardAndCoinsTakesNothingAway)
 {
-    server.answer("box/limitbreak", [](server::User&, const server::Call&) { return server::JsonObject(); });
+    answerWith("box/limitbreak", "{}");
     give(10, RIVER_GUARD);
     reload();
     CCBSceneLimitBreak::m_limitbreakData = {1, {10}};
@@ -166,7 +166,7 @@ TEST_F(GrowthScreens, TheTutorialLeadsThroughAPowerUpAndAnAwakening)
 {
     give(1, RIVER_GUARD, 24);
     give(3, DUMPLING, 25);
-    change([](server::Player& player, const server::World&) {
+    changeOnServer([](server::Player& player) {
         for (auto& [slot, team] : player.block(server::TEAMS))
             team.get<server::JsonObject>()["member3"] = server::json(-1);
         player.set("tutorial", 25);
@@ -201,7 +201,7 @@ TEST_F(GrowthScreens, AnAwakeningThatMakesATeamTooDearLeadsToThatTeam)
 {
     give(1, RIVER_GUARD, 25);
     give(7, DUMPLING); // so that nobody else could awaken
-    change([](server::Player& player, const server::World&) {
+    changeOnServer([](server::Player& player) {
         player.set("totalCost", player.costOf(server::part(player.block(server::TEAMS), "0000")));
     });
     reload();
@@ -213,7 +213,7 @@ TEST_F(GrowthScreens, AnAwakeningThatMakesATeamTooDearLeadsToThatTeam)
     EXPECT_FALSE(sees("再度部隊編成をしてください。")) << "once is enough";
 
     give(1, DUMPLING);
-    change([](server::Player& player, const server::World&) { player.set("totalCost", 1); });
+    setOnServer("totalCost", 1);
     reload();
     CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_EVOLUTION_BASE_SELECT);
     frames(60);

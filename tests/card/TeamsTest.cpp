@@ -17,12 +17,6 @@ protected:
         const testing::AssertionResult tapped = touch(card(inventoryId));
         return tapped ? play("tap pressedButtonTop:\n wait 1") : tapped;
     }
-    static void change(void (*edit)(SavePlayerData&))
-    {
-        SavePlayerData changed = player();
-        edit(changed);
-        save().setPlayerData(&changed);
-    }
 };
 
 }
@@ -90,7 +84,8 @@ TEST_F(Teams, PagesGoRoundAndTheShownTeamBecomesTheOneInUse)
 
 TEST_F(Teams, ATeamThatCostsTooMuchMustBeMendedFirst)
 {
-    change([](SavePlayerData& player) { player.totalCost = 11, player.teamSlot = 2; });
+    changePlayer(&SavePlayerData::totalCost, 11);
+    changePlayer(&SavePlayerData::teamSlot, 2);
     ASSERT_TRUE(openTeams());
     ASSERT_TRUE(play(
         "tap ok\n wait 1\n tap pressedBack:\n tap ok\n wait 1\n tap 240 27\n wait 1\n expect screen CCBSceneTeam"));
@@ -106,7 +101,7 @@ TEST_F(Teams, TheLessonLeadsTheFingerFromTheMenuToTheSavedTeam)
         {"leader": 0, "member1": 1, "member2": 2, "member3": -1, "member4": -1}}})"));
     const SaveTeamData three{0, 1, 2};
     save().setTeamData(&three);
-    change([](SavePlayerData& player) { player.tutorial = 80; });
+    changePlayer(&SavePlayerData::tutorial, 80);
     const auto sent = watch("box/changeparty");
 
     ASSERT_TRUE(openTeams());

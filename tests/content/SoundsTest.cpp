@@ -2,6 +2,7 @@
 #include "content/compiler/Tools.h"
 #include "content/compiler/Wave.h"
 #include "engine/core/Text.h"
+#include "tests/support/Content.h"
 #include "tests/support/TemporaryRoots.h"
 
 #include <gmock/gmock.h>
@@ -32,7 +33,7 @@ struct Sounds : testing::Test {
     {
         const std::string raw = roots.assets + "decoded";
         fs::create_directories(roots.assets);
-        EXPECT_TRUE(run({"sox", std::getenv("CONTENT") + ("/Published-Android/" + name + ".ogg"), "-t", "f32", raw}));
+        EXPECT_TRUE(run({"sox", inContent("Published-Android/" + name + ".ogg"), "-t", "f32", raw}));
         return Wave::fromBytes(readFile(raw), channels);
     }
 

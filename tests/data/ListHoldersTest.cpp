@@ -14,15 +14,11 @@
 #include "records/GuerrillaQuestList.h"
 #include "records/LoginBonusRouletteData.h"
 #include "records/MypageData.h"
+#include "tests/support/Documents.h"
 
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
-
-static picojson::object object(const std::string& text)
-{
-    return json::object(*json::parse(text));
-}
 
 static picojson::array array(const std::string& text)
 {
@@ -51,7 +47,7 @@ TEST(Campaigns, TheFirstOneThatHoldsTheTimeWins)
 
 TEST(Tickets, AreCountedByQuest)
 {
-    QuestTicketDataList::parseQuestTicketData(object(R"({"1": {"serialid": "SQ1", "count": 2}})"));
+    QuestTicketDataList::parseQuestTicketData(parsed(R"({"1": {"serialid": "SQ1", "count": 2}})"));
     QuestTicketDataList::setQuestTicketCount("SQ2", 5);
     QuestTicketDataList::setQuestTicketCount("SQ1", 1);
     EXPECT_EQ(1, QuestTicketDataList::getQuestTicketCount("SQ1"));
@@ -69,8 +65,8 @@ TEST(Friends, LeaveBothListsTogether)
 {
     const std::string users = R"({"1": {"usrId": "a", "friend": 1, "newfriend": 1},
         "2": {"usrId": "b", "friend": 0}, "3": {"usrId": "c", "friend": 1}})";
-    FriendList::reload(object(users));
-    FriendHelpList::reload(object(users));
+    FriendList::reload(parsed(users));
+    FriendHelpList::reload(parsed(users));
     EXPECT_EQ(1, FriendHelpList::getJointStruggleCount());
 
     FriendListManager::deleteFriendFromUserID("a");
@@ -98,13 +94,13 @@ TEST(Friends, AreAskedForAgainAfterAnHour)
 
 TEST(HomeReply, FillsBannersCardsAndTheRoulette)
 {
-    MypageBannerList::parseMypageBannerData(object(R"({"9": {"id": 9}, "10": {"id": 10, "url": "u", "end": 4e9}})"));
+    MypageBannerList::parseMypageBannerData(parsed(R"({"9": {"id": 9}, "10": {"id": 10, "url": "u", "end": 4e9}})"));
     EXPECT_EQ(10, MypageBannerList::mypageBannerList[0].id) << "in the order of the texts";
     EXPECT_EQ(4'000'000'000, MypageBannerList::mypageBannerList[0].end);
     QuestStartCharacterList::parseQuestStartCharacterData(array(R"(["CH1", 12])"));
     EXPECT_THAT(QuestStartCharacterList::questStartCharacterList, ElementsAre("CH1", "12"));
 
-    LoginBonusRouletteData::parse(object(R"({"appear": {"roulette": {"1": {"count": 5}}, "doubleup": {"1": {}}},
+    LoginBonusRouletteData::parse(parsed(R"({"appear": {"roulette": {"1": {"count": 5}}, "doubleup": {"1": {}}},
         "retry_enable": true, "retry_cost": 1, "doubleup_enable": false, "roulette_result": {"count": 5}})"));
     EXPECT_TRUE(LoginBonusRouletteData::enabled && LoginBonusRouletteData::retryEnabled);
     EXPECT_EQ(5, LoginBonusRouletteData::rewardNum);
@@ -166,16 +162,16 @@ TEST(GachaResult, IsWrittenIntoTheSaveDocumentOnce)
     QNSaveDataManager* save = load("{}");
     GachaResultData::initGachaState(1, 2, 0);
     GachaResultData::itemInventry = array(R"(["0003", "0002", "0009"])");
-    GachaResultData::parseCharacterData(
-        GachaResultData::characterDataList, object(R"({"0012": {"serialid": "CH1", "lv": 1, "getnew": 2, "favorite": 2, "limit_break": 3}})"));
-    const picojson::object items = object(R"({"0002": {"serialid": "IT2"}, "0003": {"serialid": "IT3", "count": 4}})");
+    GachaResultData::parseCharacterData(GachaResultData::characterDataList,
+        parsed(R"({"0012": {"serialid": "CH1", "lv": 1, "getnew": 2, "favorite": 2, "limit_break": 3}})"));
+    const picojson::object items = parsed(R"({"0002": {"serialid": "IT2"}, "0003": {"serialid": "IT3", "count": 4}})");
     GachaResultData::parseItemData(GachaResultData::itemDataList, items, GachaResultData::itemInventry, true);
     GachaResultData::parseItemData(GachaResultData::itemSaveAddDataList, items, GachaResultData::itemInventry, false);
     ASSERT_EQ(2, GachaResultData::itemDataList.size());
     EXPECT_EQ("IT3", GachaResultData::itemDataList[0].serialid);
     EXPECT_EQ("IT2", GachaResultData::itemSaveAddDataList[0].serialid);
 
-    GachaResultData::parseLibraryData(object(R"({"CH1": {"state": 2}, "CH9": {"state": 2}})"), true);
+    GachaResultData::parseLibraryData(parsed(R"({"CH1": {"state": 2}, "CH9": {"state": 2}})"), true);
     EXPECT_EQ(2, GachaResultData::characterDataList[0].libraryState);
     EXPECT_EQ(1, save->getCharacterLibraryDataNum()) << "a card that was not drawn changes nothing";
 

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "engine/node/Director.h"
+#include "tests/support/Content.h"
 #include "tests/support/GlContext.h"
 #include "tests/support/Stage.h"
 #include "tests/support/Surface.h"
@@ -30,7 +31,7 @@ std::string materialWith(const std::string& keyword)
 
 void useShippedContent(const TemporaryRoots& roots)
 {
-    files::setRoots({std::string(std::getenv("CONTENT")) + "/Published-Android/", roots.privateDirectory});
+    files::setRoots({inContent("Published-Android/"), roots.privateDirectory});
     files::setResolutionFolders({"resources-auto"});
 }
 

@@ -50,8 +50,8 @@ TEST_F(DeveloperTools, ListEveryKindByItsNumberAndDimTheUnknown)
     EXPECT_TRUE(std::ranges::is_sorted(listed, {}, [](auto* kind) { return std::pair(kind->m_kind, kind->getNo()); }));
     EXPECT_EQ(THUMBNAIL_KIND_ITEM, listed.back()->m_kind);
     const auto isBright = [](const ThumbnailSprite* kind) { return kind->getColor() == WHITE; };
-    EXPECT_EQ(save()->getCharacterLibraryDataNum() + save()->getItemLibraryDataNum(),
-        std::ranges::count_if(listed, isBright));
+    EXPECT_EQ(
+        save().getCharacterLibraryDataNum() + save().getItemLibraryDataNum(), std::ranges::count_if(listed, isBright));
 }
 
 TEST_F(DeveloperTools, BringAPressedRowOfTheDialUnderTheCursor)

@@ -1,24 +1,11 @@
 #pragma once
 
-#include "ccb/CCBCustomClassLoaderLibrary.h"
-#include "ccb/CCBEdgeToEdge.h"
 #include "ccb/dialog/DialogObj.h"
-#include "tests/support/Fingers.h"
-#include "tests/support/Screen.h"
-
-#include <gmock/gmock.h>
+#include "tests/phone/OnScreen.h"
 
 // Dialogs from their real layouts, with a journal of what their owner heard.
-class Dialogs : public testing::Test, public DialogObjDelegate {
+class Dialogs : public OnScreen, public DialogObjDelegate {
 protected:
-    void SetUp() override
-    {
-        if (!screen)
-            GTEST_SKIP() << "needs a GL context and the packed content";
-        CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
-        CCBEdgeToEdge::initDeviceResolutionSize();
-    }
-
     // On the stage, in the middle of the screen, still closed and empty.
     DialogObj* add(DialogAnimeType animation = DialogAnimeType::scale)
     {
@@ -56,6 +43,5 @@ protected:
         journal.push_back("slider " + std::to_string(static_cast<int>(value)));
     }
 
-    engine::Screen screen;
     std::vector<std::string> journal;
 };

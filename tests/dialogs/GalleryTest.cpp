@@ -1,5 +1,4 @@
 // Every item and button of a dialog from its real layout, as pictures to look at.
-#include "ccb/CCBCustomClassLoaderLibrary.h"
 #include "ccb/CCBEdgeToEdge.h"
 #include "ccb/dialog/DialogItemButtonGroupObj.h"
 #include "ccb/dialog/DialogItemOptionButtonGroupObj.h"
@@ -12,6 +11,7 @@
 #include "common/QNCommon.h"
 #include "engine/layout/LayoutReader.h"
 #include "save/CharacterParameter.h"
+#include "tests/phone/Shipped.h"
 #include "tests/support/Errors.h"
 #include "tests/support/Screen.h"
 
@@ -192,8 +192,7 @@ TEST_P(DialogGallery, EveryItemFitsTheScreen)
     Screen screen(GetParam());
     if (!screen)
         GTEST_SKIP() << "needs a GL context and the packed content";
-    CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
-    CCBEdgeToEdge::initDeviceResolutionSize();
+    prepareLayouts();
 
     for (const Page& page : PAGES) {
         auto* place = CCBEdgeToEdge::create();

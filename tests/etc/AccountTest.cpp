@@ -4,12 +4,9 @@
 #include "engine/core/Text.h"
 #include "engine/io/Files.h"
 #include "engine/ui/EditBox.h"
-#include "framework/QNSaveDataManager.h"
-#include "server/Player.h"
-#include "server/Refusals.h"
 #include "server/boot/Devices.h"
 #include "server/friend/Mail.h"
-#include "tests/etc/OneTrouble.h"
+#include "tests/phone/Playing.h"
 #include "tests/support/Find.h"
 
 using namespace engine;
@@ -31,13 +28,6 @@ std::string entering(const std::string& text, const std::string& button)
 
 class Account : public Playing {
 public:
-    void onServer(const std::function<void(server::User&, const server::Call&)>& work)
-    {
-        server.act(QNCommon::getUserId(), [&](server::User& user, const server::Call& call) {
-            work(user, call);
-            return server::JsonObject();
-        });
-    }
     // Another phone, or this one again, with what the game remembers of its account.
     void restartAs(const QNCommon::UserKeyData& key)
     {
@@ -90,45 +80,38 @@ TEST_F(Account, KeepsItsDeviceThroughARenewalWhateverBecomesOfTheReplies)
     for (const std::string path : {"auth/check", "auth/save", "auth/finish"}) {
         for (const Trouble& trouble : troublesAndKill()) {
             SCOPED_TRACE(path + " " + trouble.name);
-            onServer([](server::User& user, const server::Call&) {
+            actOnServer([](server::User& user, const server::Call&) {
                 user.state[server::MAY_RENEW] = server::json(1);
                 user.state.erase(server::NEXT_DEVICE);
                 user.device = QNCommon::getUUID(); // The last round may have left it unconfirmed.
             });
             const QNCommon::UserKeyData old = QNCommon::m_userKeyData;
             CCBSceneManager::sharedCCBSceneManager()->openScene("CCBSceneCodeInterchange.ccbi");
-            ASSERT_TRUE(getsHomeThrough(*this, trouble, path, untilItEnds));
+            ASSERT_TRUE(getsHomeThrough(trouble, path, untilItEnds));
             EXPECT_EQ(old.userId, QNCommon::getUserId());
 
             // A renewal that was broken off leaves the phone with an id that the server still takes.
-            const std::string_view name = trouble.name;
-            if (name == KILLED || name == "refused with a restart") {
+            if (trouble.kills || trouble.name == std::string_view("refused with a restart")) {
                 EXPECT_EQ(path != "auth/finish", old.uuid == QNCommon::getUUID());
                 continue;
             }
             EXPECT_NE(old.uuid, QNCommon::getUUID());
-            onServer([](server::User& user, const server::Call&) { EXPECT_EQ(QNCommon::getUUID(), user.device); });
+            actOnServer([](server::User& user, const server::Call&) { EXPECT_EQ(QNCommon::getUUID(), user.device); });
         }
     }
 }
 
 TEST_F(Account, KeepsTheOldInquiryCodeOrTheNewOneAndMaySendItAgain)
 {
-    const auto stored = [&] {
-        std::string code;
-        onServer([&](server::User& user, const server::Call& call) {
-            code = server::member<std::string>(server::allCalls().at("inquiry/get")(user, call), "code");
-        });
-        return code;
-    };
+    const auto stored = [&] { return server::member<std::string>(ask("inquiry/get"), "code"); };
     int round = 0;
     for (const Trouble& trouble : troublesAndKill()) {
         SCOPED_TRACE(trouble.name);
         const std::string before = stored(), code = format("lantern%d", ++round);
         ASSERT_TRUE(play("open CCBSceneEtcConectCode\n tap _ccbEditNode\n type " + code));
-        ASSERT_TRUE(getsHomeThrough(*this, trouble, "inquiry/add", "tap pressedSetup:\n wait 1"));
+        ASSERT_TRUE(getsHomeThrough(trouble, "inquiry/add", "tap pressedSetup:\n wait 1"));
         const std::string_view name = trouble.name;
-        EXPECT_EQ(name == "failed" || name.starts_with("refused") ? before : code, stored());
+        EXPECT_EQ(name == "failed" || trouble.isRefusal() ? before : code, stored());
     }
 
     server.fail("inquiry/add");
@@ -145,15 +128,9 @@ TEST_F(Account, TakesANewNameOfNineCharactersButNoForbiddenOne)
                      + entering("a=b", "OK") + "tap http_errdig_ok"));
     EXPECT_TRUE(sent->empty());
     ASSERT_TRUE(play(entering("あいうえおかきくけこ", "OK") + "wait screen CCBSceneEtc\n expect synced"));
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-    EXPECT_EQ("あいうえおかきくけ", player.name);
+    EXPECT_EQ("あいうえおかきくけ", player().name);
 
-    server.answer("update/namechange", [](server::User&, const server::Call&) {
-        server::JsonObject reply = server::refusal(server::FORBIDDEN_NAME);
-        reply["checked"] = server::Json("ミ**");
-        return reply;
-    });
+    answerWith("update/namechange", R"({"result_code": 42, "checked": "ミ**"})");
     EXPECT_TRUE(
         play("open CCBSceneEtcNameChange\n" + entering("ミロロ", "OK") + "tap http_errdig_ok\n wait text \"ミ**\""));
 }
@@ -162,7 +139,7 @@ TEST_F(Account, UsesEachCampaignsSerialCodeOnce)
 {
     const auto mails = [&] {
         size_t count = 0;
-        onServer([&](server::User& user, const server::Call& call) { count = mailsOf(user, call.now).size(); });
+        actOnServer([&](server::User& user, const server::Call& call) { count = mailsOf(user, call.now).size(); });
         return count;
     };
     const size_t before = mails();
@@ -203,8 +180,8 @@ TEST_F(Account, TheBackKeyClosesTheKeyboardBeforeItLeavesTheSerialCode)
 TEST_F(Account, SpendsBoughtGemsLast)
 {
     const auto shown = [&](const char* member) { return findMember<BitmapLabel>(stage.scene(), member)->text(); };
-    onServer([](server::User& user, const server::Call& call) {
-        server::Player player(user, call.world, call.now);
+    actOnServer([](server::User& user, const server::Call& call) {
+        server::Player player(user, call);
         player.set("stone", 1510);
         user.state[server::BOUGHT_GEMS] = server::json(1500);
         player.pay("stone", 15);

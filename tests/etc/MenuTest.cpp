@@ -5,10 +5,7 @@
 #include "common/QNCommon.h"
 #include "engine/java/Java.h"
 #include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/InviteData.h"
-#include "server/Calendar.h"
-#include "server/Values.h"
 #include "tests/phone/Playing.h"
 #include "tests/support/Find.h"
 
@@ -142,20 +139,13 @@ TEST_F(OtherMenu, TheBagLeadsToATicketsGachaAndBackAndSaysWhenItIsEmpty)
 {
     ASSERT_TRUE(play("open CCBSceneGoodsBox\n tap pressedGet:\n wait screen CCBSceneGachaTicket\n wait 1\n back\n"
                      "wait screen CCBSceneGoodsBox\n wait text \"はじめての召喚券\""));
-    server.act(QNCommon::getUserId(), [](server::User& user, const server::Call&) {
-        server::part(user.state, server::TICKETS)["SQ1"] = server::json(2);
-        return server::JsonObject();
-    });
+    changeOnServer([](server::Player& owner) { owner.gainKeys("SQ1", 2); });
     EXPECT_TRUE(play("open CCBSceneGoodsBox\n tap 262 338\n wait words メタルキーは\n tap _questTicketDialog_ok"))
         << "the greater key stands first";
-    server.answer("goods/getall", [](server::User&, const server::Call&) {
-        server::JsonObject reply;
-        server::part(server::part(reply, "goodslist"), "1") = server::numbers({{"type", 19}, {"count", 1}});
-        return reply;
-    });
+    answerWith("goods/getall", R"({"goodslist": {"1": {"type": 19, "count": 1}}})");
     EXPECT_TRUE(play("open CCBSceneGoodsBox\n tap pressedGet:\n wait words 装備交換宝箱\n"
                      "tap _equipmentTicketDialog_ok\n wait 0.5\n back\n wait screen CCBSceneMypage"));
-    server.answer("goods/getall", [](server::User&, const server::Call&) { return server::JsonObject(); });
+    answerWith("goods/getall", "{}");
     EXPECT_TRUE(
         play("open CCBSceneGoodsBox\n wait text \"アイテムはありません。\"\n back\n wait screen CCBSceneMypage"));
 }

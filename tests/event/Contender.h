@@ -6,17 +6,11 @@
 class Contender : public Playing {
 public:
     static constexpr char CONTEST_AREA[] = "SA43100100", TOWER_AREA[] = "SA45100100", LONGEST_CLIMB[] = "SA45100300";
-    static constexpr double HOUR = 3600, DAY = 24 * HOUR;
+    static constexpr double DAY = 24 * 3600;
 
-    // The server's answer to the player, a refusal too.
-    server::JsonObject ask(const std::string& path, const std::string& body = "{}");
     // The server counts a win as after a battle, and answers what it has brought.
     server::JsonObject win(const std::string& areaId, int turns = 99);
-    int64_t onServer(const std::string& value); // of the player
-    void comeBackAfter(double seconds);         // to my page, by a new launch
-
-    // "player.hero_rank"; -1 when the reply lacks it.
-    static int64_t at(const server::JsonObject& reply, const std::string& path);
+    void comeBackAfter(double seconds); // to my page, by a new launch
 
 protected:
     int m_wins = 0; // the last one's session key

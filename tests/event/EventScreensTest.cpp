@@ -90,7 +90,7 @@ TEST_F(EventScreens, TheFinalPlacesPrizesAreTakenFromTheMailbox)
 template <class List>
 Ref<List> listOf(const std::string& kind, const std::string& reply)
 {
-    RankingListData::dataObject = json::object(json::parse(reply).value());
+    RankingListData::dataObject = parsed(reply);
     Ref<List> list =
         as<List>(LayoutReader::readOrEmpty("interface/sceneparts/CCBScenePartsListEvent" + kind + ".ccbi"));
     list->createList();

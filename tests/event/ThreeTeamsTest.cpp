@@ -225,7 +225,7 @@ TEST_F(ThreeTeams, AreKeptByTheServerOnlyOfOwnedCardsThatStandOnce)
 
     const auto setsOut = [&](const Cards& cards, int costOfOne) {
         const auto start = [&](server::User& user, const server::Call& call) {
-            server::Player(user, call.world, call.now).set("totalCost", costOfOne);
+            server::Player(user, call).set("totalCost", costOfOne);
             return setOutWithThreeTeams(user, call) ? server::JsonObject() : server::refusal(3);
         };
         const server::Json teams(server::JsonObject{{"party", describe(cards)}});
@@ -234,10 +234,7 @@ TEST_F(ThreeTeams, AreKeptByTheServerOnlyOfOwnedCardsThatStandOnce)
     EXPECT_FALSE(setsOut({{0}, {1}, {NO_CARD, 2}}, 30));
     EXPECT_FALSE(setsOut({{0, 1}, {2, 3}, {4}}, 1));
 
-    server.act(player().usrId, [](server::User& user, const server::Call& call) {
-        server::Player(user, call.world, call.now).block(server::CARDS).erase("0006"); // as a sale does
-        return server::JsonObject();
-    });
+    changeOnServer([](server::Player& owner) { owner.block(server::CARDS).erase("0006"); }); // as a sale does
     ASSERT_TRUE(play(OPEN));
     EXPECT_EQ((Cards{{0}, {NO_CARD, 1}, {}}), storedCards());
 }

@@ -5,16 +5,12 @@
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/io/Files.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/BadgeData.h"
 #include "records/FriendList.h"
 #include "records/InviteData.h"
-#include "server/NewPlayer.h"
-#include "server/Player.h"
 #include "server/friend/Friends.h"
 #include "server/friend/Mail.h"
 #include "tests/phone/Playing.h"
-#include "tests/phone/Troubles.h"
 
 #include <filesystem>
 
@@ -28,56 +24,15 @@ protected:
     Friends() { BadgeData::lastOpenMailListType = 1; }
 
     static std::string mailboxFile() { return files::writableDirectory() + "002.bin"; }
-    void onServer(const std::function<void(server::User&, const server::Call&)>& work)
-    {
-        server.act(QNCommon::getUserId(), [&](server::User& user, const server::Call& call) {
-            work(user, call);
-            return server::JsonObject();
-        });
-        FriendListManager::timerClear();
-    }
     void befriend(const std::string& id)
     {
-        onServer(
+        actOnServer(
             [&](server::User& user, const server::Call& call) { server::befriend(user, call, *findPerson(call, id)); });
+        FriendListManager::timerClear();
     }
     void give(const std::vector<server::Gift>& gifts)
     {
-        onServer([&](server::User& user, const server::Call& call) { sendNotice(user, call.now, "贈り物", gifts); });
-    }
-    static SavePlayerData player()
-    {
-        SavePlayerData player;
-        QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-        return player;
-    }
-
-    // Plays the lines until the server holds the reply back.
-    void killWhileWaitingFor(const std::string& path, const std::string& lines)
-    {
-        playThroughErrors(lines, [&] { return server.heldReplies() > 0; });
-        ASSERT_EQ(1, server.heldReplies());
-        restart();
-        server.release(path);
-    }
-
-    // A second account, called "となり". Answers its id.
-    std::string neighbour()
-    {
-        std::string id;
-        onServer([&](server::User&, const server::Call& call) {
-            server::User& user = call.accounts.create("another device");
-            server::newPlayer(user, call);
-            server::Player(user, call.world, call.now).block("player")["name"] = server::Json("となり");
-            id = user.id;
-        });
-        return id;
-    }
-    // Single quotes stand for double ones.
-    server::JsonObject callAs(const std::string& id, const std::string& path, std::string body)
-    {
-        std::ranges::replace(body, '\'', '"');
-        return server.act(id, server::allCalls().at(path), json::object(*json::parse(body))).value();
+        actOnServer([&](server::User& user, const server::Call& call) { sendNotice(user, call.now, "贈り物", gifts); });
     }
 };
 
@@ -162,12 +117,12 @@ TEST_F(Friends, AFavouriteSurvivesTroubles)
 
 TEST_F(Friends, ALetterArrivesOnceUnlessItIsRefused)
 {
-    const std::string other = neighbour();
+    const std::string other = addNeighbour();
     befriend(other);
     size_t letters = 0;
     for (const Trouble& trouble : TROUBLES) {
         SCOPED_TRACE(trouble.name);
-        const bool isRefused = std::string_view(trouble.name).starts_with("refused");
+        const bool isRefused = trouble.isRefusal();
         ASSERT_TRUE(play("open CCBSceneFriendsSendMail\n wait 0.3\n tap \"となり\"\n wait 0.2"));
         errors = 0;
         trouble.befall(server, "friend/sendmail");
@@ -176,25 +131,26 @@ TEST_F(Friends, ALetterArrivesOnceUnlessItIsRefused)
         EXPECT_EQ(trouble.isNoticed, errors > 0);
         EXPECT_EQ(!isRefused, sees("手紙を送りました"));
         letters += !isRefused;
-        EXPECT_EQ(letters, json::object(callAs(other, "load/maillist", "{'count': 200}"), "maillist").size());
+        EXPECT_EQ(letters, json::object(ask("load/maillist", "{'count': 200}", other), "maillist").size());
         ASSERT_TRUE(play("home"));
     }
 }
 
 TEST_F(Friends, ALetterWrittenAgainAfterAKillArrivesOnce)
 {
-    const std::string other = neighbour();
+    const std::string other = addNeighbour();
     befriend(other);
     const auto write = [&] {
         ASSERT_TRUE(play("open CCBSceneFriendsSendMail\n wait 0.3\n tap \"となり\"\n wait 0.2"));
         screenAs<SocialScreen>()->mailViewPressedSend("やあ");
     };
-    const auto letters = [&] {
-        return json::object(callAs(other, "load/maillist", "{'count': 200}"), "maillist").size();
-    };
+    const auto letters = [&] { return json::object(ask("load/maillist", "{'count': 200}", other), "maillist").size(); };
     server.hold("friend/sendmail");
     write();
-    killWhileWaitingFor("friend/sendmail", "wait 5");
+    playThroughErrors("wait 5", [&] { return server.heldReplies() > 0; });
+    ASSERT_EQ(1, server.heldReplies());
+    restart();
+    server.release("friend/sendmail");
     ASSERT_TRUE(play("home\n expect synced"));
     EXPECT_EQ(1u, letters());
 
@@ -205,18 +161,18 @@ TEST_F(Friends, ALetterWrittenAgainAfterAKillArrivesOnce)
 
 TEST_F(Friends, TwoPlayersHelpEachOtherForFriendPoints)
 {
-    const std::string me = QNCommon::getUserId(), other = neighbour();
+    const std::string me = QNCommon::getUserId(), other = addNeighbour();
     const int mine = player().friendPt;
-    const auto his = [&] {
-        return json::integer(json::object(callAs(other, "load", "{'cmd': ['helpcount']}"), "helpcount"), "friendpt");
-    };
-    const int hisAtFirst = his();
-    callAs(other, "friend/request", "{'friend': {'usrId': '" + me + "'}}");
+    const auto his = [&] { return numberAt(ask("load", "{'cmd': ['helpcount']}", other), "helpcount.friendpt"); };
+    const int64_t hisAtFirst = his();
+    ASSERT_EQ(server::SUCCESS, resultOf("friend/request", "{'friend': {'usrId': '" + me + "'}}", other));
     ASSERT_TRUE(play(ACCEPT + "home"));
 
-    callAs(other, "dungeon/start",
-        "{'dungeon': {'floor_id': 'AR10000011', 'quest_id': 'QS1000001'}, 'help': {'friend': 1, 'usrId': '" + me
-            + "'}}");
+    ASSERT_EQ(server::SUCCESS,
+        resultOf("dungeon/start",
+            "{'dungeon': {'floor_id': 'AR10000011', 'quest_id': 'QS1000001'}, 'help': {'friend': 1, 'usrId': '" + me
+                + "'}}",
+            other));
     restart();
     ASSERT_TRUE(play("home\n expect synced"));
     EXPECT_EQ(mine + 10, player().friendPt);
@@ -281,7 +237,7 @@ TEST_F(Friends, AGiftTakenBeforeLeavesTheStaminaThatHasGrown)
     server.cut("friend/readmail");
     ASSERT_TRUE(
         play(std::string(MAILBOX) + "tap \"贈り物\"\n tap http_errdig_ok\n wait text \"※すでに受け取り済みです。\""));
-    EXPECT_EQ(3, QNSaveDataManager::sharedSaveDataManager()->getStamina());
+    EXPECT_EQ(3, save().getStamina());
 }
 
 TEST_F(Friends, TheReviewIsRewardedOnce)
@@ -304,31 +260,19 @@ TEST_F(Friends, TheReviewPresentSurvivesTroubles)
         InviteData::setIsInvite(false);
         ASSERT_TRUE(play("open CCBSceneFriendsSearch"));
     };
-    std::vector<Trouble> troubles(std::begin(TROUBLES), std::end(TROUBLES));
-    troubles.push_back({"killed", TROUBLES[0].befall, false});
     ASSERT_TRUE(play("grant experience 20000"));
-    for (const Trouble& trouble : troubles) {
+    for (const Trouble& trouble : troublesAndKill()) {
         SCOPED_TRACE(trouble.name);
-        onServer([](server::User& user, const server::Call& call) {
-            server::Player(user, call.world, call.now).set("review", 0);
-        });
-        SavePlayerData before = player();
-        before.review = 0;
-        QNSaveDataManager::sharedSaveDataManager()->setPlayerData(&before);
+        setOnServer("review", 0);
+        changePlayer(&SavePlayerData::review, 0);
+        const int gems = player().stone;
 
         openSearch();
-        errors = 0;
-        trouble.befall(server, path);
-        if (&trouble == &troubles.back())
-            killWhileWaitingFor(path, press);
-        else
-            playThroughErrors(press, [] { return false; });
-        EXPECT_EQ(trouble.isNoticed, errors > 0);
-        ASSERT_TRUE(play("home\n expect synced"));
+        ASSERT_TRUE(getsHomeThrough(trouble, path, press));
 
         openSearch();
         ASSERT_TRUE(play(press + "expect synced"));
-        EXPECT_EQ(before.stone + 1, player().stone);
+        EXPECT_EQ(gems + 1, player().stone);
     }
 }
 
@@ -347,7 +291,7 @@ TEST_F(Friends, AMissingMessagingAppIsNamedEachTime)
 
 TEST_F(Friends, AFullMailboxSaysThatMoreWaits)
 {
-    onServer([](server::User& user, const server::Call& call) {
+    actOnServer([](server::User& user, const server::Call& call) {
         for (int count = 0; count < 201; ++count)
             sendLetter(user, call.now, PONZU, "やあ");
     });
@@ -401,14 +345,12 @@ TEST_F(Friends, TheReceiptNamesWhatCameAndWhatStayed)
 TEST_F(Friends, AGiftWaitsInItsMailUntilTheBoxHasRoom)
 {
     const auto leaveRoom = [&](int64_t places) {
-        onServer([&](server::User& user, const server::Call& call) {
-            server::Player owner(user, call.world, call.now);
-            owner.set("boxMax", owner.get("boxMax") - owner.roomInBox() + places);
-        });
+        changeOnServer(
+            [&](server::Player& owner) { owner.set("boxMax", owner.get("boxMax") - owner.roomInBox() + places); });
         restart();
         ASSERT_TRUE(play("home\n" + std::string(MAILBOX)));
     };
-    const auto used = [] { return QNSaveDataManager::sharedSaveDataManager()->getInventoryTotalNum(); };
+    const auto used = [] { return save().getInventoryTotalNum(); };
     const std::string takeAll = "tap \"一括受け取り\"\n tap agreeAllRecevieYes\n";
     ASSERT_TRUE(play("grant mail ひだまり 2\n grant mail 火の大精霊 3\n grant mail 火の子精霊 1"));
     const int atFirst = used();

@@ -98,7 +98,7 @@ TEST_F(Draw, TheLeverSpringsBackUntilItIsPulledAllTheWay)
         play("tap pressedNext:\n wait 0.1\n tap pressedNext:\n wait 1\n expect screen CCBSceneGetWarriorDirection"))
         << "the first tap skips the entrance, the second comes too soon";
     ASSERT_TRUE(play("tap pressedNext:\n wait screen CCBSceneStatus\n reach CCBSceneGachaRareWarrior\n expect synced"));
-    EXPECT_EQ(0, storedPlayer().stone);
+    EXPECT_EQ(0, player().stone);
 }
 
 TEST_F(Draw, TheGridPresentsEachNewCardThenTheGiftThenWhatWasLost)
@@ -170,18 +170,15 @@ TEST_F(Draw, ATicketSurvivesEveryTrouble)
 
 TEST_F(Draw, TheTutorialsDrawIsPaidOnceAlsoWhenItsReplyIsLost)
 {
-    server.act(QNCommon::getUserId(), [](server::User& user, const server::Call& call) {
-        server::Player(user, call.world, call.now).set("tutorial", LESSON_GACHA);
-        return server::JsonObject();
-    });
+    setOnServer("tutorial", LESSON_GACHA);
     haveGems(10);
     const std::string draw = "open CCBSceneGacha\n tap レアガチャ\n tap gacha_button_ok\n";
     server.cut("gacha/exec");
     ASSERT_TRUE(play(draw + "wait text OK"));
     ASSERT_TRUE(play(draw + "reach CCBSceneGetWarriorDirection\n wait 3\n tap pressedNext:\n tap tutorialButton"));
     ASSERT_TRUE(play("wait screen CCBSceneStatus\n expect synced"));
-    EXPECT_EQ(LESSON_DRAWN, storedPlayer().tutorial);
-    EXPECT_EQ(5, storedPlayer().stone);
+    EXPECT_EQ(LESSON_DRAWN, player().tutorial);
+    EXPECT_EQ(5, player().stone);
     EXPECT_EQ(9, save().getCharacterDataNum());
 }
 

@@ -3,6 +3,7 @@
 #include "server/gacha/Gacha.h"
 #include "server/gacha/Pool.h"
 #include "tests/gacha/Drawing.h"
+#include "tests/support/Content.h"
 
 #include <cmath>
 #include <set>
@@ -12,7 +13,7 @@ using namespace server;
 
 static const World& world()
 {
-    static const World shipped(std::string(std::getenv("CONTENT")) + "/world.json");
+    static const World shipped(inContent("world.json"));
     return shipped;
 }
 
@@ -42,14 +43,14 @@ TEST(GachaPools, EachIsWholeAndEveryGachaHasItsPoolAndItsBanner)
 {
     std::map<std::string, int64_t> shares;
     for (const auto& [id, row] : world().table("gacha_share"))
-        shares[member<std::string>(row.get<JsonObject>(), "pool")] += number(row.get<JsonObject>(), "share");
+        shares[member<std::string>(row, "pool")] += number(row, "share");
     for (const auto& [pool, sum] : shares)
         EXPECT_EQ(10000, sum) << pool;
 
     for (const auto& [id, row] : world().table("gacha")) {
-        const std::string& kind = member<std::string>(row.get<JsonObject>(), "kind");
-        EXPECT_EQ(kind != "ring", shares.contains(member<std::string>(row.get<JsonObject>(), "pool"))) << id;
-        const std::string archive = std::getenv("CONTENT") + ("/served/dl/gacha_" + id + ".zip");
+        const std::string& kind = member<std::string>(row, "kind");
+        EXPECT_EQ(kind != "ring", shares.contains(member<std::string>(row, "pool"))) << id;
+        const std::string archive = inContent("served/dl/gacha_" + id + ".zip");
         EXPECT_EQ(kind != "ticket" && kind != "tutorial", QNCommon::isFileExistByFullPath(archive)) << id;
     }
 }
@@ -89,7 +90,7 @@ TEST_F(GachaServer, DecidesPricesAndCardsItself)
     haveGems(200);
     havePoints(799);
     for (const auto& [body, gemsLeft, cards, gifts] : draws) {
-        const JsonObject reply = ask("gacha/exec", body).value_or(JsonObject());
+        const JsonObject reply = ask("gacha/exec", body);
         EXPECT_EQ(gemsLeft, json::integer(json::object(reply, "player"), "stone", REFUSED)) << body;
         EXPECT_EQ(cards, json::object(reply, "character").size()) << body;
         EXPECT_EQ(gifts, json::object(json::object(reply, "gachaBonus"), "character").size()) << body;
@@ -98,13 +99,14 @@ TEST_F(GachaServer, DecidesPricesAndCardsItself)
 
 TEST_F(GachaServer, TicketsAndSerialDrawsAreUsedUp)
 {
-    EXPECT_TRUE(ask("goods/usegoods", R"({"goods_id": 1})"));
-    EXPECT_FALSE(ask("goods/usegoods", R"({"goods_id": 1})"));
-    EXPECT_FALSE(json::has(json::object(*ask("goods/getall", "{}"), "goodslist"), "1"));
-    EXPECT_FALSE(ask("goods/usegoods", R"({"goods_id": 2})")) << "a quest's key";
+    EXPECT_EQ(SUCCESS, resultOf("goods/usegoods", R"({"goods_id": 1})"));
+    EXPECT_NE(SUCCESS, resultOf("goods/usegoods", R"({"goods_id": 1})"));
+    EXPECT_FALSE(json::has(json::object(ask("goods/getall", "{}"), "goodslist"), "1"));
+    EXPECT_NE(SUCCESS, resultOf("goods/usegoods", R"({"goods_id": 2})")) << "a quest's key";
 
     ASSERT_TRUE(play("grant goods 3 1\n grant serial-draws 3"));
-    EXPECT_EQ(10, json::object(*ask("goods/usegoods", R"({"goods_id": 3})"), "character").size());
-    EXPECT_FALSE(ask("gacha/exec", R"({"gacha": "serial_n", "count": 4})"));
-    EXPECT_EQ(1, json::integer(json::object(*ask("gacha/exec", R"({"gacha": "serial_n", "count": 2})"), "serial_info"), "count"));
+    EXPECT_EQ(10, json::object(ask("goods/usegoods", R"({"goods_id": 3})"), "character").size());
+    EXPECT_NE(SUCCESS, resultOf("gacha/exec", R"({"gacha": "serial_n", "count": 4})"));
+    EXPECT_EQ(1,
+        json::integer(json::object(ask("gacha/exec", R"({"gacha": "serial_n", "count": 2})"), "serial_info"), "count"));
 }

@@ -4,12 +4,12 @@
 #include "ccb/scene/home/CCBSceneLoginBonus.h"
 #include "ccb/scene/home/CCBSceneLoginBonusMessage.h"
 #include "ccb/scene/home/CCBScenePopUpInformation.h"
-#include "common/Json.h"
 #include "engine/io/Files.h"
 #include "engine/layout/Timelines.h"
 #include "engine/node/Sprite.h"
 #include "framework/QNSaveDataManager.h"
 #include "records/MypageData.h"
+#include "tests/support/Documents.h"
 #include "tests/support/Find.h"
 
 using namespace engine;
@@ -73,7 +73,7 @@ void Home::nextDay()
 
 void Home::change(const std::string& parts)
 {
-    const picojson::object changes = json::object(json::parse(parts).value_or(picojson::value()));
+    const picojson::object changes = parsed(parts);
     const server::Handler usual = server::allCalls().at("load");
     server.answer("load", [=](server::User& user, const server::Call& call) {
         server::JsonObject reply = usual(user, call);

@@ -6,12 +6,12 @@
 #include "common/Json.h"
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/BadgeData.h"
 #include "records/CampaignDataList.h"
 #include "records/GuerrillaQuestList.h"
 #include "records/InviteData.h"
 #include "records/MypageData.h"
+#include "save/StoredPlayer.h"
 #include "tests/phone/Troubles.h"
 
 using namespace engine;
@@ -45,9 +45,7 @@ TEST_F(Home, RefillsWhatTheMenusShow)
         "getrestriction": {"is_baner_visible": 1, "is_serial_visible": 0},
         "getnewcount": {"newfriend_count": 4, "newmail_count": 5}})");
     goHome();
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-    EXPECT_EQ("ナギ", player.name);
+    EXPECT_EQ("ナギ", storedPlayer().name);
     EXPECT_EQ("SQ1", GuerrillaQuestList::guerrillaList.at(0).serialId);
     EXPECT_EQ("SQ2", GuerrillaTicketQuestList::guerrillaTicketList.at(0).serialId);
     EXPECT_EQ(3, QuestTicketDataList::getQuestTicketCount("SQ3"));
@@ -62,8 +60,7 @@ TEST_F(Home, RefillsWhatTheMenusShow)
 
     change(R"({"savedata": {}})");
     goHome();
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-    EXPECT_EQ("ナギ", player.name) << "an empty document takes nobody's place";
+    EXPECT_EQ("ナギ", storedPlayer().name) << "an empty document takes nobody's place";
 }
 
 TEST_F(Home, ChoosesWhatThePlayerSeesFirst)

@@ -9,17 +9,13 @@
 #include "engine/io/Settings.h"
 #include "engine/java/Java.h"
 #include "tests/home/Home.h"
+#include "tests/support/Documents.h"
 #include "tests/support/Zip.h"
 
 using namespace engine;
 using testing::ElementsAre;
 
 struct News : OnDevice {}; // needs no screen
-
-static picojson::object object(const std::string& text)
-{
-    return json::object(json::parse(text).value());
-}
 
 // ---- The dialogs with news
 
@@ -36,9 +32,9 @@ TEST_F(Home, ShowsWhatIsNewOneAfterTheOther)
     };
     standIn(SCENE_FRIENDS_MAILBOX);
     for (const auto& [helpers, mails, attention, texts] : cases) {
-        CCBScenePopUpInformation::parseHelpCount(object(helpers));
-        CCBScenePopUpInformation::parseGetNewCount(object(mails), 0);
-        CCBScenePopUpInformation::parseAttention(object(attention));
+        CCBScenePopUpInformation::parseHelpCount(parsed(helpers));
+        CCBScenePopUpInformation::parseGetNewCount(parsed(mails), 0);
+        CCBScenePopUpInformation::parseAttention(parsed(attention));
         EXPECT_TRUE(CCBScenePopUpInformation::checkUpdate());
         CCBSceneManager::sharedCCBSceneManager()->openScene("CCBScenePopUpInformation.ccbi");
         for (const std::string& text : texts) {
@@ -46,7 +42,7 @@ TEST_F(Home, ShowsWhatIsNewOneAfterTheOther)
             EXPECT_TRUE(sees(text)) << text;
             press("OK");
         }
-        EXPECT_TRUE(reaches(object(mails).empty() ? SCENE_QUEST : SCENE_FRIENDS_MAILBOX));
+        EXPECT_TRUE(reaches(parsed(mails).empty() ? SCENE_QUEST : SCENE_FRIENDS_MAILBOX));
     }
 }
 
@@ -84,7 +80,7 @@ TEST_F(Home, PresentsComeOnASheetThenForAllDaysTogether)
     };
     for (const auto& [bonus, pages] : cases) {
         SCOPED_TRACE(bonus);
-        CCBSceneLoginBonus::parseLoginBonusData(object(bonus));
+        CCBSceneLoginBonus::parseLoginBonusData(parsed(bonus));
         CCBSceneManager::sharedCCBSceneManager()->openSceneByFullPath("interface/bonus/CCBSceneLoginBonus.ccbi");
         for (const std::vector<std::string>& texts : pages) {
             frames(90);
@@ -99,7 +95,7 @@ TEST_F(Home, PresentsComeOnASheetThenForAllDaysTogether)
 
 TEST_F(News, CountsTheKeysThatComeWithTheBonus)
 {
-    CCBSceneLoginBonus::parseLoginBonusData(object(R"({"first": {"quest_ticket": {"1": {"week": 1, "count": 2}}},
+    CCBSceneLoginBonus::parseLoginBonusData(parsed(R"({"first": {"quest_ticket": {"1": {"week": 1, "count": 2}}},
         "total": [{"quest_ticket": {"1": {"week": 2, "count": 1}}}, {"quest_ticket": {"1": {"week": 6, "count": 4}}}]})"));
     EXPECT_TRUE(CCBSceneLoginBonus::isLoginBonusQuestTicketWeek());
     EXPECT_EQ("土", CCBSceneLoginBonus::getLoginBonusQuestTicketWeek());
@@ -112,7 +108,7 @@ TEST_F(News, CountsTheKeysThatComeWithTheBonus)
 
 TEST_F(Home, GreetsWithEachMessageInTurn)
 {
-    CCBSceneLoginBonusMessage::parseMessageList(object(R"({"2": "b", "1": "a", "10": "c"})"));
+    CCBSceneLoginBonusMessage::parseMessageList(parsed(R"({"2": "b", "1": "a", "10": "c"})"));
     EXPECT_THAT(CCBSceneLoginBonusMessage::m_messageList, ElementsAre("a", "b", "c"));
     CCBSceneManager::sharedCCBSceneManager()->openSceneByFullPath(CCBSceneLoginBonusMessage::FILE_PATH,
         CCB_TIMELINE_SCENEIN, CCBSceneLoginBonusMessage::createParameter("CCBSceneMypage.ccbi", ""));

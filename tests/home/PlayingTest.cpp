@@ -3,7 +3,6 @@
 #include "common/QNCommon.h"
 #include "framework/QNSaveDataManager.h"
 #include "save/Rewards.h"
-#include "tests/phone/Troubles.h"
 
 using OnMypage = Playing;
 
@@ -30,6 +29,11 @@ TEST_F(OnMypage, AFailedRequestOutlivesTheErrorsOfTheResumeCheck)
         ASSERT_TRUE(play(std::string("pause 1\n wait 1\n tap ") + button + "\n wait 1"));
         EXPECT_TRUE(play(std::string(isShared ? "" : "tap http_errdig_ok\n") + "wait screen CCBSceneInformation 5"));
     }
+}
+
+TEST_F(OnMypage, GrantedStaminaEndsAtItsMaximumOnBothSides)
+{
+    EXPECT_TRUE(play("grant stamina 999\n expect synced"));
 }
 
 TEST_F(OnMypage, RewardsChangeWhatTheReplyNamesAndNothingElse)

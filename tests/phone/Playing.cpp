@@ -1,11 +1,12 @@
 #include "tests/phone/Playing.h"
 
 #include "ccb/CCBSceneManager.h"
+#include "common/QNCommon.h"
 #include "desktop/play/Finder.h"
 #include "engine/draw/View.h"
 #include "engine/io/Files.h"
 #include "engine/ui/EditBox.h"
-#include "tests/phone/Troubles.h"
+#include "server/boot/NewPlayer.h"
 
 #include <atomic>
 
@@ -41,6 +42,81 @@ void Playing::restart()
     launch();
 }
 
+void Playing::changePlayer(int SavePlayerData::*value, int to)
+{
+    SavePlayerData changed = player();
+    changed.*value = to;
+    save().setPlayerData(&changed);
+}
+
+// ---- On the server
+
+server::JsonObject Playing::ask(const std::string& path, const std::string& body, const std::string& userId)
+{
+    server::JsonObject reply = server::refusal(server::NOT_AUTHENTIC); // unless there is such a user
+    const auto listen = [&](server::User& user, server::Call call) {
+        call.path = path;
+        return reply = server::allCalls().at(path)(user, call);
+    };
+    server.act(userId.empty() ? QNCommon::getUserId() : userId, listen, parsed(body));
+    return reply;
+}
+
+int Playing::resultOf(const std::string& path, const std::string& body, const std::string& userId)
+{
+    return server::resultOf(ask(path, body, userId));
+}
+
+void Playing::actOnServer(const std::function<void(server::User&, const server::Call&)>& work)
+{
+    EXPECT_TRUE(server.act(QNCommon::getUserId(), [&](server::User& user, const server::Call& call) {
+        work(user, call);
+        return server::JsonObject();
+    }));
+}
+
+void Playing::changeOnServer(const std::function<void(server::Player&)>& change)
+{
+    actOnServer([&](server::User& user, const server::Call& call) {
+        server::Player owner(user, call);
+        change(owner);
+    });
+}
+
+int64_t Playing::onServer(const std::string& value)
+{
+    int64_t number = 0;
+    changeOnServer([&](server::Player& owner) { number = owner.get(value); });
+    return number;
+}
+
+void Playing::setOnServer(const std::string& value, int64_t number)
+{
+    changeOnServer([&](server::Player& owner) { owner.set(value, number); });
+}
+
+std::string Playing::addNeighbour()
+{
+    std::string id;
+    actOnServer([&](server::User&, const server::Call& call) {
+        server::User& user = call.accounts.create("another device");
+        server::newPlayer(user, call);
+        server::Player(user, call).block("player")["name"] = server::Json("となり");
+        id = user.id;
+    });
+    return id;
+}
+
+void Playing::reload()
+{
+    ASSERT_TRUE(play("grant coins 0"));
+}
+
+void Playing::answerWith(const std::string& path, const std::string& reply)
+{
+    server.answer(path, [reply](server::User&, const server::Call&) { return parsed(reply); });
+}
+
 // ---- Troubles
 
 void Playing::playThroughErrors(const std::string& lines, const std::function<bool()>& stops)
@@ -60,6 +136,22 @@ void Playing::playThroughErrors(const std::string& lines, const std::function<bo
     }
 }
 
+testing::AssertionResult Playing::getsHomeThrough(
+    const Trouble& trouble, const std::string& path, const std::string& lines)
+{
+    errors = 0;
+    trouble.befall(server, path);
+    playThroughErrors(lines, [&] { return trouble.kills && server.heldReplies() > 0; });
+    if (trouble.kills) {
+        if (server.heldReplies() != 1)
+            return testing::AssertionFailure() << "the lines do not send it";
+        restart();
+        server.release(path);
+    }
+    EXPECT_EQ(trouble.isNoticed, errors > 0) << "whether the player is told";
+    return play("home\n expect synced");
+}
+
 void Playing::survivesTroubles(const Walk& walk)
 {
     const auto acts = std::make_shared<std::map<std::string, std::atomic<int>>>();
@@ -69,7 +161,7 @@ void Playing::survivesTroubles(const Walk& walk)
             path, [acts, &count, usual = server::allCalls().at(path)](server::User& user, const server::Call& call) {
                 const server::Json before = user.state["savedata"];
                 const server::JsonObject reply = usual(user, call);
-                count += !reply.contains("result_code") && user.state["savedata"] != before;
+                count += server::resultOf(reply) == server::SUCCESS && user.state["savedata"] != before;
                 return reply;
             });
     }
@@ -78,23 +170,12 @@ void Playing::survivesTroubles(const Walk& walk)
     for (const std::string& path : walk.paths)
         usual[path] = std::max((*acts)[path].load(), 1);
 
-    std::vector<Trouble> troubles(std::begin(TROUBLES), std::end(TROUBLES));
-    troubles.push_back({"killed", TROUBLES[0].befall, false});
     for (const std::string& path : walk.paths) {
-        for (const Trouble& trouble : troubles) {
+        for (const Trouble& trouble : troublesAndKill()) {
             SCOPED_TRACE(path + " " + trouble.name);
-            const bool isKilled = &trouble == &troubles.back();
             ASSERT_TRUE(play(walk.before));
-            (*acts)[path] = errors = 0;
-            trouble.befall(server, path);
-            playThroughErrors(walk.lines, [&] { return isKilled && server.heldReplies() > 0; });
-            if (isKilled) {
-                ASSERT_EQ(1, server.heldReplies()) << "the walk does not send it";
-                restart();
-                server.release(path);
-            }
-            EXPECT_EQ(trouble.isNoticed, errors > 0) << "whether the player is told";
-            ASSERT_TRUE(play("home\n expect synced"));
+            (*acts)[path] = 0;
+            ASSERT_TRUE(getsHomeThrough(trouble, path, walk.lines));
             EXPECT_LE((*acts)[path], usual[path]) << "the server has acted twice";
         }
     }

@@ -11,15 +11,10 @@
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "records/PuzzleInstance.h"
+#include "tests/support/Content.h"
 #include "tests/support/Find.h"
 
 using namespace engine;
-
-static std::string content()
-{
-    const char* const folder = std::getenv("CONTENT");
-    return std::string(folder ? folder : "") + "/";
-}
 
 // The server's files, as links in that folder.
 static std::string withoutLargeArchives(const std::string& folder)
@@ -28,11 +23,11 @@ static std::string withoutLargeArchives(const std::string& folder)
     static constexpr size_t LARGE = 500'000;
 
     fs::create_directories(folder + "/assets");
-    for (const fs::path& entry : fs::directory_iterator(content() + "served")) {
+    for (const fs::path& entry : fs::directory_iterator(inContent("served"))) {
         if (entry.filename() != "assets")
             fs::create_symlink(entry, folder / entry.filename());
     }
-    for (const fs::path& archive : fs::directory_iterator(content() + "served/assets")) {
+    for (const fs::path& archive : fs::directory_iterator(inContent("served/assets"))) {
         if (fs::file_size(archive) < LARGE)
             fs::create_symlink(archive, fs::path(folder) / "assets" / archive.filename());
     }
@@ -41,12 +36,12 @@ static std::string withoutLargeArchives(const std::string& folder)
 
 Road::Road(bool tutorial, bool largeArchives)
     : server{
-        {roots.folder + "server", largeArchives ? content() + "served" : withoutLargeArchives(roots.folder + "served"),
-            0, content() + "world.json", tutorial, 1}}
+        {roots.folder + "server", largeArchives ? inContent("served") : withoutLargeArchives(roots.folder + "served"),
+            0, inContent("world.json"), tutorial, 1}}
 {
     stage.setHeld([this] { return server.heldReplies(); });
     View::shared().setFrameSize({640, 960});
-    files::setRoots({content(), roots.privateDirectory});
+    files::setRoots({inContent(), roots.privateDirectory});
     standIn(HOME); // the end of the road, whatever happens there
     CONNECT_SERVER_DOMAIN = server.address() + "/";
     ASSETS_DOWNLOAD_ULR = ASSETS_MASTER_ULR = "http://" + server.address() + "/dl/";

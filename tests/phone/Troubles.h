@@ -7,6 +7,9 @@ struct Trouble {
     const char* name;
     void (*befall)(server::Server& server, const std::string& path);
     bool isNoticed = true;
+    bool kills = false; // the game, while it waits for the reply
+
+    bool isRefusal() const { return std::string_view(name).starts_with("refused"); }
 };
 
 inline constexpr Trouble TROUBLES[] = {
@@ -18,3 +21,12 @@ inline constexpr Trouble TROUBLES[] = {
     {"refused with a restart", [](server::Server& server, const std::string& path) { server.refuse(path, 3); }},
     {"refused without a word", [](server::Server& server, const std::string& path) { server.refuse(path, 62); }},
 };
+
+// For those who can launch the game again.
+inline std::vector<Trouble> troublesAndKill()
+{
+    std::vector<Trouble> troubles(std::begin(TROUBLES), std::end(TROUBLES));
+    troubles.push_back(
+        {"killed", [](server::Server& server, const std::string& path) { server.hold(path); }, false, true});
+    return troubles;
+}

@@ -1,7 +1,6 @@
 #include "common/Json.h"
 #include "engine/core/Text.h"
 #include "records/FriendList.h"
-#include "server/Values.h"
 #include "tests/quest/SettingOut.h"
 
 using DungeonStart = SettingOut;
@@ -28,7 +27,7 @@ TEST(ServerEnemies, AreTakenWholeOrNotAtAll)
             engine::format(R"({"battle_random_seed": %s, "battle_count": %s, "battle": {"1": {%s}}})", c.seeds, c.count,
                 c.first.c_str());
         PuzzleServerData data;
-        ASSERT_EQ(!c.enemies.empty(), data.parse(json::object(*json::parse(text)))) << text;
+        ASSERT_EQ(!c.enemies.empty(), data.parse(parsed(text))) << text;
         EXPECT_EQ(c.enemies.empty() ? 0 : 1, data.getBattleParams().size()) << text;
         for (const PuzzleBattleParam* battle : data.getBattleParams())
             EXPECT_EQ(c.enemies, battle->getEnemyIDs());
@@ -47,7 +46,7 @@ TEST_F(DungeonStart, WhoseReplyIsLostGoesOnFromTheServersCopyAndCostsOnce)
                      "wait screen CCBScenePuzzle"));
 
     EXPECT_EQ(1, starts->size());
-    EXPECT_EQ(before.stamina - 1, save()->getStamina());
+    EXPECT_EQ(before.stamina - 1, save().getStamina());
     EXPECT_EQ(before.friendPt + 5, player().friendPt);
     EXPECT_EQ(helper, DungeonSelect::geustData->text("userId"));
     EXPECT_EQ(3, DungeonSelect::puzzleServerData->getBattleParams().size());
@@ -67,9 +66,7 @@ TEST_F(DungeonStart, ThatFailsLeadsWhereThePlayerCanGoOn)
     }
 
     choose("QS1000001", "AR10000011");
-    server.answer("dungeon/start", [](server::User&, const server::Call&) {
-        return server::JsonObject{{"server_enemy", server::Json(server::numbers({{"battle_count", 3}}))}};
-    });
+    answerWith("dungeon/start", R"({"server_enemy": {"battle_count": 3}})");
     EXPECT_TRUE(play("open CCBSceneQuestStartAreaStory\n tap http_errdig_ok\n wait screen CCBSceneQuestStartCheck"));
 }
 

@@ -24,7 +24,7 @@ public:
     {
         FriendHelpList::guestList.clear();
         SaveCharacterData leader;
-        save()->getCharacterDataFromInventoryId(0, &leader);
+        save().getCharacterDataFromInventoryId(0, &leader);
         for (int i = 0; i < friends + guests; ++i) {
             leader.lv = i + 1;
             FriendHelpList::guestList.push_back({.userId = std::to_string(i),
@@ -84,9 +84,9 @@ TEST_F(HelperChoice, SortsByStepsOrByItsDialogAndARowStillMeansItsPlayer)
 {
     offer(1, 5);
     ASSERT_TRUE(play("open CCBSceneQuestFriendHelp\n tap pressedSoat:\n wait text \"レアリティ\""));
-    save()->getSaveOptionData()->listArrangement = 1;
+    save().getSaveOptionData()->listArrangement = 1;
     ASSERT_TRUE(play("tap pressedSoat:\n tap dialog_sort_hp\n back\n wait 1\n expect screen CCBSceneQuestFriendHelp"));
-    save()->getSaveOptionData()->listArrangement = 0;
+    save().getSaveOptionData()->listArrangement = 0;
     EXPECT_THAT(names(), ElementsAre("人5", "人4", "人3", "人2", "人1", "人0"));
 
     ASSERT_TRUE(play("drag 200 200 200 260 0.3\n wait 1"));
@@ -154,12 +154,12 @@ using StartCheck = SettingOut;
 TEST_F(StartCheck, TurnsOnAndOnAndSetsOutWithTheShownTeamAndItsVoice)
 {
     const auto changes = watch("box/changeparty");
-    const int last = save()->getTeamCount() - 1;
+    const int last = save().getTeamCount() - 1;
     const SaveTeamData team{.leader = 1, .member1 = 2, .voice = 3};
-    save()->setTeamDataFromSlotId(last, &team);
+    save().setTeamDataFromSlotId(last, &team);
     ASSERT_TRUE(play("open CCBSceneQuestStartCheck"));
     SaveTeamData repaired;
-    save()->getTeamDataFromSlotId(last, &repaired);
+    save().getTeamDataFromSlotId(last, &repaired);
     EXPECT_EQ(0, repaired.voice) << "nobody stands at that place";
 
     ASSERT_TRUE(play("drag 40 200 280 200 0.3\n wait 1\n hold 50 263 0.6\n wait screen CCBSceneStatus\n wait 1\n back\n"
@@ -175,7 +175,7 @@ TEST_F(StartCheck, TurnsOnAndOnAndSetsOutWithTheShownTeamAndItsVoice)
 TEST_F(StartCheck, KeepsATeamWithoutALeaderAtHome)
 {
     const SaveTeamData nobody;
-    save()->setTeamDataFromSlotId(1, &nobody);
+    save().setTeamDataFromSlotId(1, &nobody);
     ASSERT_TRUE(play("open CCBSceneQuestStartCheck\n tap pressedNextTeam:\n wait 1\n tap pressedChallenge:\n"
                      "tap openDialogBadChallenge\n wait 0.5\n back\n wait screen CCBSceneQuestFriendHelp"));
     EXPECT_EQ(0, player().teamSlot);
@@ -203,7 +203,7 @@ TEST_F(StartCheck, APanelCountsTheAttributesOfTheTeamAndItsGuest)
         for (int place = 0; place < c.members; ++place)
             team.*TEAM_PLACES[place] = place;
         GuestUserData guest;
-        save()->getCharacterDataFromInventoryId(c.guest, &guest.leader);
+        save().getCharacterDataFromInventoryId(c.guest, &guest.leader);
         DungeonSelect::geustData = QNCommon::convertGuestUserData(guest);
         Owner owner;
         owner.conditions = c.conditions;
@@ -217,7 +217,7 @@ TEST_F(StartCheck, TellsAnAreasRuleAndKeepsATeamThatBreaksItAtHome)
 {
     choose("QS1900001", "AR19000200");
     const SaveTeamData alone{.leader = 0};
-    save()->setTeamDataFromSlotId(1, &alone);
+    save().setTeamDataFromSlotId(1, &alone);
     EXPECT_TRUE(
         play("open CCBSceneQuestStartCheck\n wait text 3属性以上の部隊で進軍できます\n tap pressedNextTeam:\n wait 1\n"
              "tap pressedChallenge:\n tap openDialogBadChallenge\n wait 0.5\n tap pressedPrevTeam:\n wait 1\n"

@@ -16,7 +16,7 @@ using namespace engine;
 static Script::Step onServer(Script& script, std::function<void(server::User&, server::Player&)> change)
 {
     script.host.localServer()->act(QNCommon::getUserId(), [&](server::User& user, const server::Call& call) {
-        server::Player player(user, call.world, call.now);
+        server::Player player(user, call);
         change(user, player);
         return server::JsonObject();
     });
@@ -27,7 +27,7 @@ static Script::Step onServer(Script& script, std::function<void(server::User&, s
 static Script::Step shutWithKeys(Script& script, const Script::Words&)
 {
     return onServer(script, [](server::User& user, server::Player&) {
-        server::Json& keys = server::part(user.state, server::TICKETS)["SQ4110001"];
+        server::Json& keys = server::part(user.state, server::QUEST_KEYS)["SQ4110001"];
         EXPECT_NE(server::json(0), keys);
         keys = server::json(2);
         user.state.erase(server::OPENED_QUESTS);

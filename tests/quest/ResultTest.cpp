@@ -7,7 +7,6 @@
 #include "records/EventQuestInfo.h"
 #include "records/GuestUserData.h"
 #include "records/PuzzleReward.h"
-#include "server/Values.h"
 #include "tests/quest/SettingOut.h"
 
 using namespace engine;
@@ -38,7 +37,7 @@ public:
     static Dictionary* helper(const char* name, bool isFriend, int points)
     {
         GuestUserData user{.userId = name, .name = name, .friendActive = QNCommon::getServerClock()};
-        save()->getCharacterDataFromInventoryId(0, &user.leader);
+        save().getCharacterDataFromInventoryId(0, &user.leader);
         Dictionary* const helper = QNCommon::convertGuestUserData(user);
         helper->set("friend", int{isFriend});
         helper->set("friendpt", points);
@@ -70,7 +69,7 @@ TEST_F(QuestResult, TurnsTheCardsOverLetsTheNewOnesEnterAndTellsOfLostItemsAndOp
 {
     for (int id = 0; id < 6; ++id) {
         SaveCharacterData owned;
-        save()->getCharacterDataFromInventoryId(id, &owned);
+        save().getCharacterDataFromInventoryId(id, &owned);
         PuzzleAddCharacter* const card = PuzzleAddCharacter::create();
         card->setSerialId(owned.serialid);
         card->setInventryID(id);
@@ -78,7 +77,7 @@ TEST_F(QuestResult, TurnsTheCardsOverLetsTheNewOnesEnterAndTellsOfLostItemsAndOp
         Gains::getCharacterData.push_back(card);
     }
     SaveItemData owned;
-    save()->getItemDataFromInventoryId(0, &owned);
+    save().getItemDataFromInventoryId(0, &owned);
     Gains::getItemData.push_back(PuzzleAddItem::create());
     Gains::getItemData[0]->setSerialId(owned.serialid);
     Gains::getItemData[0]->setIsLost(true);
@@ -120,9 +119,7 @@ TEST_F(QuestResult, OfAnEventCountsItsPointsAndAsksForAFeverUntilItIsAnswered)
     Gains::getEventPt = 1000;
     Gains::getEventPowerfulEnemyBonusPt = 200;
     Gains::getEventTurnBonusPt = 30;
-    server.answer("running/is_fever_time", [](server::User&, const server::Call&) {
-        return server::numbers({{"is_fever", 1}, {"sp_end_time", 5'000'000'000}});
-    });
+    answerWith("running/is_fever_time", R"({"is_fever": 1, "sp_end_time": 5000000000})");
     server.cut("running/is_fever_time");
     ASSERT_TRUE(play(OPEN + TAP + "wait text \"1,230\"\n" + TAP + TAP + "tap http_errdig_ok\n wait 2"));
     EXPECT_TRUE(finder::named("m_ccbFeverTimeObj"));

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/QNSaveDataManager.h"
 #include "records/DungeonSelect.h"
 #include "tests/phone/Playing.h"
 
@@ -21,18 +20,5 @@ public:
         DungeonSelect::questId = quest;
         DungeonSelect::areaId = area;
         DungeonSelect::requestPlayFirstScenario = DungeonSelect::bootLocalSave = false;
-    }
-    static QNSaveDataManager* save() { return QNSaveDataManager::sharedSaveDataManager(); }
-    static SavePlayerData player()
-    {
-        SavePlayerData player;
-        save()->getPlayerData(&player);
-        return player;
-    }
-    static void changePlayer(int SavePlayerData::*value, int to)
-    {
-        SavePlayerData changed = player();
-        changed.*value = to;
-        save()->setPlayerData(&changed);
     }
 };

@@ -1,14 +1,10 @@
 #include "server/Server.h"
-#include "BuildSettings.h"
 #include "engine/core/Text.h"
-#include "server/Envelope.h"
+#include "tests/server/Visit.h"
 #include "tests/support/Errors.h"
-#include "tests/support/TemporaryRoots.h"
 
 #include <SQLiteCpp/Database.h>
 #include <future>
-#include <gmock/gmock.h>
-#include <httplib.h>
 
 using namespace server;
 
@@ -16,14 +12,6 @@ namespace {
 
 const std::string DEVICE = "0f8fad5b-d9cb-469f-a165-70867728950e";
 const std::string OTHER_DEVICE = "7c9e6679-7425-40de-944b-e07fc1f90ae7";
-
-std::string scramble(const std::string& plain)
-{
-    std::string text = engine::format("%04x", static_cast<unsigned>(plain.size()));
-    for (const char byte : plain)
-        text += std::string("a7") + static_cast<char>(byte + settings::ID_SCRAMBLE_SHIFT) + "0";
-    return text + "0123456789abcdef";
-}
 
 class GameServer : public testing::Test {
 protected:
@@ -39,11 +27,7 @@ protected:
     httplib::Result post(const std::string& path, const std::string& body, const std::string& userId,
         const std::string& device = DEVICE, httplib::Headers more = {})
     {
-        httplib::Client client("127.0.0.1", server->port());
-        const std::string url = "http://" + server->address() + "/" + path;
-        more.emplace("Http-Vantrel-Id", userId.empty() ? scramble(device) : userId);
-        more.emplace("Http-Vantrel-Param", "=====" + signature(device, url, body, userId));
-        return client.Post("/" + path, more, body, "application/json; charset=utf-8");
+        return signedPost(*server, path, body, userId, device, std::move(more));
     }
 
     JsonObject call(const std::string& path, const std::string& userId, const std::string& device = DEVICE,

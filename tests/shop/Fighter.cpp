@@ -21,11 +21,11 @@ void Fighter::startQuest(const std::string& questId, const std::string& areaId)
     PuzzleCommon::makePuzzleRandomSeed();
     picojson::object session;
     PuzzleSaveManager::createTemporarySaveDataForPuzzleIn(session, false, false);
-    ASSERT_TRUE(
-        ask("dungeon/start", format(R"({"dungeon": {"quest_id": "%s", "floor_id": "%s"}, "temporarysave": %s})",
-                                 questId.c_str(), areaId.c_str(), picojson::value(session).serialize().c_str())));
+    ASSERT_EQ(server::SUCCESS,
+        resultOf("dungeon/start", format(R"({"dungeon": {"quest_id": "%s", "floor_id": "%s"}, "temporarysave": %s})",
+                                      questId.c_str(), areaId.c_str(), picojson::value(session).serialize().c_str())));
 
-    const picojson::object reply = ask("load", R"({"cmd": ["temporarysavedata"]})").value();
+    const picojson::object reply = ask("load", R"({"cmd": ["temporarysavedata"]})");
     PuzzleSaveManager::readTemporarySaveData(
         json::object(json::object(reply, "temporarysavedata"), "temporarysave"), 1);
     PuzzleSaveManager::loadForPuzzleIn();

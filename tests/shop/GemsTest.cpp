@@ -1,6 +1,4 @@
 #include "common/QNCommon.h"
-#include "server/Refusals.h"
-#include "tests/phone/Troubles.h"
 #include "tests/shop/Shopper.h"
 
 using namespace engine;
@@ -73,7 +71,7 @@ TEST_F(Gems, MinorsSpendUpToTheirMonthlyLimit)
         EXPECT_EQ(c.mayBuy ? SCENE_SHOP_GEM_PURCHASE : SCENE_SHOP_GEM, screen());
         const std::string start = format(
             R"({"payment": {"product_key": "quorvelline.gem.0006", "payment_money": 600, "agegroup": %d}})", c.group);
-        EXPECT_EQ(c.mayBuy, ask("payment_android/start", start).has_value());
+        EXPECT_EQ(c.mayBuy, resultOf("payment_android/start", start) == server::SUCCESS);
     }
     EXPECT_TRUE(play("open CCBSceneShopGem\n tap under_16\n tap parent_agree_no\n wait screen CCBSceneShop"));
 }
@@ -88,7 +86,7 @@ TEST_F(Gems, WhatWasSpentCountsUntilTheMonthEndsInJapan)
         return onServer("sum_of_moeny");
     };
     spentAt(FIRST_OF_MARCH_2031 - 100);
-    ASSERT_TRUE(ask("payment_android/finish", receipt("a", "signature-a")));
+    ASSERT_EQ(server::SUCCESS, resultOf("payment_android/finish", receipt("a", "signature-a")));
     EXPECT_EQ(600, spentAt(FIRST_OF_MARCH_2031 - 1));
     EXPECT_EQ(0, spentAt(FIRST_OF_MARCH_2031));
 }
@@ -101,13 +99,7 @@ TEST_F(Gems, ASignedReceiptIsWorthItsProductOnceAndToOnePlayer)
     EXPECT_EQ(1, resultOf("payment_android/finish", receipt("a", "signature-a")));
     EXPECT_EQ(16, onServer("stone"));
 
-    std::string other;
-    server.act(QNCommon::getUserId(), [&](server::User&, const server::Call& call) {
-        other = call.accounts.create("another phone").id;
-        return server::JsonObject();
-    });
-    QNCommon::setUserId(other);
-    EXPECT_EQ(server::RECEIPT_USED, resultOf("payment_android/finish", receipt("a", "signature-a")));
+    EXPECT_EQ(server::RECEIPT_USED, resultOf("payment_android/finish", receipt("a", "signature-a"), addNeighbour()));
 }
 
 TEST_F(Gems, ArriveExactlyOnceWhateverHappensToAReply)

@@ -18,7 +18,7 @@ protected:
     // The rest of the quest, which the server rewards once.
     void winToTheEnd()
     {
-        const int before = onServer("exp");
+        const int64_t before = onServer("exp");
         const bool isRewarded = savedState() == AFTER_FINISH || savedState() == RESULT;
         ASSERT_TRUE(play("home\n expect synced"));
         EXPECT_EQ(!isRewarded, onServer("exp") > before);
@@ -32,7 +32,7 @@ TEST_P(KilledAt, TheQuestGoesOnToItsReward)
 {
     const int state = GetParam();
     const auto isSaved = [&] { return savedState() == state; };
-    const int gems = onServer("stone");
+    const int64_t gems = onServer("stone");
     if (state == QUEST_BEGUN)
         startQuest();
     else
@@ -99,7 +99,7 @@ TEST_F(Resume, GivingItUpTakesTwoAnswersAndEndsBothCopies)
     EXPECT_TRUE(play("tap load_confirm_no\n tap del_confirm_no\n tap load_confirm_no\n tap del_confirm_yes\n"
                      "tap http_errdig_ok\n tap del_confirm_yes\n wait screen CCBSceneHome"));
     EXPECT_FALSE(files::exists(saveFile()));
-    EXPECT_TRUE(json::object(*ask("load", R"({"cmd": ["temporarysavedata"]})"), "temporarysavedata").empty());
+    EXPECT_TRUE(json::object(ask("load", R"({"cmd": ["temporarysavedata"]})"), "temporarysavedata").empty());
 }
 
 TEST_F(Resume, ABrokenSaveWithoutACopyIsToldAndLeftBehind)

@@ -1,5 +1,3 @@
-#include "framework/QNSaveDataManager.h"
-#include "server/Refusals.h"
 #include "tests/shop/Shopper.h"
 
 using namespace engine;
@@ -12,7 +10,7 @@ protected:
     void give(const std::string& value, int number)
     {
         setOnServer(value, number);
-        ASSERT_TRUE(play("grant coins 0"));
+        reload();
     }
 };
 
@@ -90,14 +88,14 @@ TEST_F(Shop, AnotherTeamSurvivesTroubles)
 
 TEST_F(Shop, ExactlyThePriceBuysACardOnce)
 {
-    const int cards = QNSaveDataManager::sharedSaveDataManager()->getCharacterDataNum();
+    const int cards = save().getCharacterDataNum();
     const auto sent = watch("campaign/exchange_ring");
     ASSERT_TRUE(play("grant rings 120\n open CCBSceneRing"));
     EXPECT_TRUE(play("tap 216 256\n wait words リング120個で\n tap ringTradeSuccess_ok\n wait 1\n"
                      "tap 216 256\n wait 1\n expect synced"));
     EXPECT_EQ(1u, sent->size());
     EXPECT_EQ(0, player().ring);
-    EXPECT_EQ(cards + 1, QNSaveDataManager::sharedSaveDataManager()->getCharacterDataNum());
+    EXPECT_EQ(cards + 1, save().getCharacterDataNum());
     EXPECT_EQ(server::BAD_REQUEST, resultOf("campaign/exchange_ring", R"({"item_no": "02", "player": {"ring": 0}})"));
 }
 

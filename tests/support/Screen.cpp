@@ -2,6 +2,7 @@
 
 #include "engine/io/Files.h"
 #include "engine/node/Director.h"
+#include "tests/support/Content.h"
 
 #include <cstdlib>
 #include <fstream>
@@ -11,10 +12,9 @@ namespace engine {
 
 Screen::Screen(Size pixels) : m_context(pixels)
 {
-    const char* content = std::getenv("CONTENT");
-    if (!m_context || !content)
+    if (!m_context || !std::getenv("CONTENT"))
         return;
-    files::setRoots({std::string(content) + "/", m_roots.privateDirectory});
+    files::setRoots({inContent(), m_roots.privateDirectory});
     files::setSearchPaths({"Published-Android/"});
     files::setResolutionFolders({"resources-iphonehd/", "resources-auto/"});
     m_stage.emplace();

@@ -3,6 +3,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
 #include "records/BadgeData.h"
+#include "tests/support/Content.h"
 #include "tests/support/Find.h"
 #include "tests/thumbs/Thumbnails.h"
 
@@ -227,7 +228,7 @@ TEST_F(Thumbnails, TellWhatAnEvolutionTakes)
 // Their pictures are listed by hand, unlike those of cards.
 TEST_F(Thumbnails, HaveAPictureForEveryItemOfTheWorld)
 {
-    std::ifstream file(std::string(std::getenv("CONTENT")) + "/world.json");
+    std::ifstream file(inContent("world.json"));
     picojson::value world;
     picojson::parse(world, file);
     for (const auto& [id, row] : json::object(json::object(world.get("character")), "item_data"))

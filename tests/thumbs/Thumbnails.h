@@ -1,25 +1,19 @@
 #pragma once
 
-#include "ccb/CCBCustomClassLoaderLibrary.h"
-#include "ccb/CCBEdgeToEdge.h"
 #include "ccb/obj/card/ThumbnailSprite.h"
 #include "ccb/obj/card/ThumbnailSpriteFactory.h"
 #include "common/Json.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
-#include "tests/support/Errors.h"
-#include "tests/support/Fingers.h"
-#include "tests/support/Screen.h"
-
-#include <gmock/gmock.h>
+#include "tests/phone/OnScreen.h"
 
 // A player's box on a screen with the packed pictures. Cards and items carry the numbers of these lists.
-class Thumbnails : public testing::Test, public ThumbnailSpriteDelegate {
+class Thumbnails : public OnScreen, public ThumbnailSpriteDelegate {
 protected:
     enum Card { NEW, FULL, BROKEN, ONCE_BROKEN, UNBREAKABLE };
     enum Item { STACK, LOCKED };
 
-    explicit Thumbnails(engine::Size pixels = {640, 960}) : screen(pixels)
+    explicit Thumbnails(engine::Size pixels = {640, 960}) : OnScreen(pixels)
     {
         QNMasterDataManager::sharedMasterDataManager()->loadMasterData(R"({"character": {
             "character_data": {
@@ -52,18 +46,10 @@ protected:
                 "0000": {"serialid": "IT000001", "count": 2, "getnew": 1},
                 "0001": {"serialid": "IT000002", "count": 1, "favorite": 1}}})");
     }
-    void SetUp() override
-    {
-        if (!screen)
-            GTEST_SKIP() << "needs a GL context and the packed content";
-        CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
-        CCBEdgeToEdge::initDeviceResolutionSize();
-    }
 
     void thumbnailTapEvent(ThumbnailSprite*, engine::Touch*) override { heard.push_back("tap"); }
     void thumbnailLongTapEvent(ThumbnailSprite*, engine::Touch*) override { heard.push_back("long tap"); }
 
-    engine::Screen screen;
     ThumbnailSpriteFactory factory;
     std::vector<std::string> heard;
 };

@@ -1,25 +1,18 @@
 #pragma once
 
-#include "ccb/CCBCustomClassLoaderLibrary.h"
-#include "ccb/CCBEdgeToEdge.h"
 #include "engine/node/Sprite.h"
-#include "tests/support/Errors.h"
-#include "tests/support/Fingers.h"
-#include "tests/support/Screen.h"
-
-#include <gmock/gmock.h>
+#include "tests/phone/OnScreen.h"
 
 // Widgets from their real layouts, on a screen before the meadow.
-class ToolkitTest : public testing::Test {
+class ToolkitTest : public OnScreen {
 protected:
-    explicit ToolkitTest(engine::Size pixels = {640, 960}) : screen(pixels) {}
+    explicit ToolkitTest(engine::Size pixels = {640, 960}) : OnScreen(pixels) {}
 
     void SetUp() override
     {
-        if (!screen)
-            GTEST_SKIP() << "needs a GL context and the packed content";
-        CCBCustomClassLoaderLibrary::sharedCustomClassLoaderLibrary()->registerCustomClassLoader();
-        CCBEdgeToEdge::initDeviceResolutionSize();
+        OnScreen::SetUp();
+        if (IsSkipped())
+            return;
         auto* meadow = engine::Sprite::create("images/layout/background001.jpg");
         meadow->setPosition(CCBEdgeToEdge::getEtoEResolutionCenterPostion());
         stage().add(meadow);
@@ -31,6 +24,4 @@ protected:
         screen.shot(name + ".png");
         EXPECT_THAT(engine::takeErrors(), testing::IsEmpty());
     }
-
-    engine::Screen screen;
 };

@@ -1,12 +1,12 @@
 // The packed world, as the game looks things up in it.
 #include "common/Json.h"
 #include "common/QNCommon.h"
-#include "content/compiler/Source.h"
 #include "engine/core/Text.h"
 #include "framework/QNMasterDataManager.h"
 #include "puzzle/enemyskill/EnemySkill.h"
 #include "puzzle/leaderskill/LeaderSkill.h"
 #include "puzzle/skill/ActiveSkill.h"
+#include "tests/phone/Shipped.h"
 
 #include <gmock/gmock.h>
 #include <set>
@@ -15,13 +15,7 @@ namespace {
 
 class World : public testing::Test {
 protected:
-    static void SetUpTestSuite()
-    {
-        const std::string file = content::readFile(std::string(std::getenv("CONTENT")) + "/served/dl/master.bin");
-        const auto text = json::unpack(file);
-        ASSERT_TRUE(text);
-        ASSERT_TRUE(QNMasterDataManager::sharedMasterDataManager()->loadMasterData(*text));
-    }
+    static void SetUpTestSuite() { loadShippedWorld(); }
 
     const QNMasterDataManager& master = *QNMasterDataManager::sharedMasterDataManager();
 };

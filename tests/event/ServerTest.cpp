@@ -1,6 +1,4 @@
 #include "common/Json.h"
-#include "common/QNCommon.h"
-#include "server/Refusals.h"
 #include "server/event/Events.h"
 #include "server/friend/Mail.h"
 #include "tests/event/Contender.h"
@@ -11,7 +9,7 @@ using server::JsonObject;
 
 namespace {
 
-class EventRules : public Contender {
+class EventServer : public Contender {
 protected:
     // Only for the server, and without a frame of the game.
     void pass(double seconds) { stage.clock().step(seconds); }
@@ -21,18 +19,17 @@ protected:
     {
         ask("load", R"({"cmd": ["savedata"]})");
         std::vector<server::Gift> gifts;
-        server.act(QNCommon::getUserId(), [&](server::User& user, const server::Call& call) {
+        actOnServer([&](server::User& user, const server::Call& call) {
             for (const auto& [id, mail] : mailsOf(user, call.now)) {
                 if (json::text(json::object(mail), "text").find(words) != std::string::npos)
                     std::ranges::copy(server::giftsIn(json::object(mail)), std::back_inserter(gifts));
             }
-            return JsonObject();
         });
         return gifts;
     }
 };
 
-TEST_F(EventRules, EveryDayHasAnEventAndEveryWeekAllThree)
+TEST_F(EventServer, EveryDayHasAnEventAndEveryWeekAllThree)
 {
     std::set<std::string> met;
     for (int day = 0; day < 7; ++day, pass(DAY)) {
@@ -40,17 +37,17 @@ TEST_F(EventRules, EveryDayHasAnEventAndEveryWeekAllThree)
         EXPECT_FALSE(json::array(reply, "guerrilladata").empty()) << day;
         for (const server::Json& quest : json::array(reply, "guerrilladata"))
             met.insert(json::text(json::object(quest), "serialid"));
-        EXPECT_EQ(reply.contains("runningterm"), at(ask("running/info"), "state") == 1) << day;
-        EXPECT_EQ(reply.contains("towerterm"), at(ask("tower/info"), "state") == 1) << day;
+        EXPECT_EQ(reply.contains("runningterm"), numberAt(ask("running/info"), "state") == 1) << day;
+        EXPECT_EQ(reply.contains("towerterm"), numberAt(ask("tower/info"), "state") == 1) << day;
     }
     EXPECT_EQ(3u, met.size());
 }
 
-TEST_F(EventRules, TheSecondWinBeginsHalfAnHourOfDoublePoints)
+TEST_F(EventServer, TheSecondWinBeginsHalfAnHourOfDoublePoints)
 {
     const auto isFever = [&] {
         const std::string body = R"({"quest_id": "SQ4310001", "session_key": ")" + std::to_string(m_wins) + "\"}";
-        return at(ask("running/is_fever_time", body), "is_fever");
+        return numberAt(ask("running/is_fever_time", body), "is_fever");
     };
     const struct {
         double after;
@@ -58,50 +55,51 @@ TEST_F(EventRules, TheSecondWinBeginsHalfAnHourOfDoublePoints)
     } wins[] = {{0, 100, 0}, {0, 100, 1}, {1790, 200, 0}, {20, 100, 0}, {0, 100, 1}};
     for (const auto& each : wins) {
         pass(each.after);
-        EXPECT_EQ(each.points, at(win(CONTEST_AREA), "event_point")) << m_wins;
+        EXPECT_EQ(each.points, numberAt(win(CONTEST_AREA), "event_point")) << m_wins;
         EXPECT_EQ(each.beginsFever, isFever()) << m_wins;
         EXPECT_EQ(each.beginsFever, isFever()) << "asked again";
     }
 }
 
-TEST_F(EventRules, PointsLiftThePlayerAmongTheResidents)
+TEST_F(EventServer, PointsLiftThePlayerAmongTheResidents)
 {
-    EXPECT_EQ(-1, at(ask("running/info"), "ranking.rank"));
-    EXPECT_EQ(45, at(win(CONTEST_AREA, 3), "turn_bonus_point"));
-    const int64_t before = at(ask("running/info"), "ranking.rank");
+    EXPECT_EQ(-1, numberAt(ask("running/info"), "ranking.rank"));
+    EXPECT_EQ(45, numberAt(win(CONTEST_AREA, 3), "turn_bonus_point"));
+    const int64_t before = numberAt(ask("running/info"), "ranking.rank");
     for (int i = 0; i < 5; ++i)
         win(CONTEST_AREA);
     const JsonObject info = ask("running/info");
-    const int64_t rank = at(info, "ranking.rank");
+    const int64_t rank = numberAt(info, "ranking.rank");
     EXPECT_LT(rank, before);
-    EXPECT_EQ(165 + 120 + 4 * 240, at(info, "player.event_point"));
-    EXPECT_EQ(at(info, "player.event_point"), at(ask("running/toprank"), "myrank." + std::to_string(rank) + ".point"));
+    EXPECT_EQ(165 + 120 + 4 * 240, numberAt(info, "player.event_point"));
+    EXPECT_EQ(numberAt(info, "player.event_point"),
+        numberAt(ask("running/toprank"), "myrank." + std::to_string(rank) + ".point"));
 }
 
-TEST_F(EventRules, ARewardIsGivenWhenReachedAndOnceARound)
+TEST_F(EventServer, ARewardIsGivenWhenReachedAndOnceARound)
 {
     const std::string coins = R"({"reward_id": 11})", key = R"({"reward_id": "2"})";
     const int64_t before = onServer("coin");
-    EXPECT_EQ(server::BAD_REQUEST, at(ask("running/read_reward", coins), "result_code"));
-    EXPECT_EQ(server::BAD_REQUEST, at(ask("running/read_hero_reward", key), "result_code"));
+    EXPECT_EQ(server::BAD_REQUEST, resultOf("running/read_reward", coins));
+    EXPECT_EQ(server::BAD_REQUEST, resultOf("running/read_hero_reward", key));
     win(CONTEST_AREA);
-    const int64_t keys = at(ask("running/read_hero_reward", key), "reward.after_ticket.SQ4110001.count");
+    const int64_t keys = numberAt(ask("running/read_hero_reward", key), "reward.after_ticket.SQ4110001.count");
     EXPECT_GE(keys, 1);
     for (int time = 0; time < 2; ++time)
-        EXPECT_EQ(before + 3000, at(ask("running/read_reward", coins), "player.coin"));
+        EXPECT_EQ(before + 3000, numberAt(ask("running/read_reward", coins), "player.coin"));
 
     pass(DAY);
-    EXPECT_EQ(server::EVENT_OVER, at(ask("running/read_reward", coins), "result_code"));
+    EXPECT_EQ(server::EVENT_OVER, resultOf("running/read_reward", coins));
     pass(6 * DAY);
     const JsonObject info = ask("running/info");
-    EXPECT_EQ(-1, at(info, "player.event_point"));
-    EXPECT_EQ(2, at(info, "player.hero_rank"));
+    EXPECT_EQ(-1, numberAt(info, "player.event_point"));
+    EXPECT_EQ(2, numberAt(info, "player.hero_rank"));
     win(CONTEST_AREA);
-    EXPECT_EQ(before + 6000, at(ask("running/read_reward", coins), "player.coin"));
-    EXPECT_EQ(keys, at(ask("running/read_hero_reward", key), "reward.after_ticket.SQ4110001.count"));
+    EXPECT_EQ(before + 6000, numberAt(ask("running/read_reward", coins), "player.coin"));
+    EXPECT_EQ(keys, numberAt(ask("running/read_hero_reward", key), "reward.after_ticket.SQ4110001.count"));
 }
 
-TEST_F(EventRules, TheFinalPlaceIsPaidByOneMail)
+TEST_F(EventServer, TheFinalPlaceIsPaidByOneMail)
 {
     const auto prizes = [&] { return giftsByMail("最終順位は1位").size(); };
     for (int i = 0; i < 25; ++i)
@@ -112,50 +110,48 @@ TEST_F(EventRules, TheFinalPlaceIsPaidByOneMail)
     EXPECT_EQ(3u, prizes());
 }
 
-TEST_F(EventRules, PlayersRankAmongEachOtherUntilTheRoundEnds)
+TEST_F(EventServer, PlayersRankAmongEachOtherUntilTheRoundEnds)
 {
     for (int i = 0; i < 25; ++i)
         win("SA43100300");
     std::string rival;
-    server.act(QNCommon::getUserId(), [&](server::User& user, const server::Call& call) {
+    actOnServer([&](server::User& user, const server::Call& call) {
         server::User& twin = call.accounts.create("another phone");
         twin.state = user.state;
         rival = twin.id;
-        return JsonObject();
     });
     const auto places = [&] {
-        const JsonObject other = server.act(rival, server::allCalls().at("running/info")).value();
-        return std::vector{at(ask("running/info"), "ranking.rank"), at(other, "ranking.rank")};
+        const JsonObject other = ask("running/info", "{}", rival);
+        return std::vector{numberAt(ask("running/info"), "ranking.rank"), numberAt(other, "ranking.rank")};
     };
     EXPECT_EQ((std::vector<int64_t>{1, 1}), places());
     win(CONTEST_AREA);
     EXPECT_EQ((std::vector<int64_t>{1, 2}), places());
     const JsonObject top = ask("running/toprank");
-    EXPECT_EQ(at(top, "toprank.1.point"), at(top, "toprank.2.point") + 240);
+    EXPECT_EQ(numberAt(top, "toprank.1.point"), numberAt(top, "toprank.2.point") + 240);
 
     pass(DAY);
     win(CONTEST_AREA);
-    EXPECT_EQ(at(top, "toprank.1.point"), at(ask("running/info"), "player.event_point"));
+    EXPECT_EQ(numberAt(top, "toprank.1.point"), numberAt(ask("running/info"), "player.event_point"));
 }
 
-TEST_F(EventRules, APrizeThatItsStackCannotHoldGoesByMail)
+TEST_F(EventServer, APrizeThatItsStackCannotHoldGoesByMail)
 {
     for (int i = 0; i < 3; ++i)
         win(CONTEST_AREA);
-    server.act(QNCommon::getUserId(), [](server::User& user, const server::Call& call) {
-        server::Player player(user, call.world, call.now);
+    actOnServer([](server::User& user, const server::Call& call) {
+        server::Player player(user, call);
         const std::string item = json::text(call.world.row("contest_reward", "13"), "prize");
         player.addItem(item, player.roomForItem(item) - 1);
-        return JsonObject();
     });
     for (int time = 0; time < 2; ++time)
-        EXPECT_EQ(-1, at(ask("running/read_reward", R"({"reward_id": 13})"), "result_code"));
+        EXPECT_EQ(server::SUCCESS, resultOf("running/read_reward", R"({"reward_id": 13})"));
     const std::vector<server::Gift> gifts = giftsByMail("イベント報酬");
     ASSERT_EQ(1u, gifts.size());
     EXPECT_EQ(2, gifts[0].count);
 }
 
-TEST_F(EventRules, TheTowerGivesEachDistanceOnceAndSellsWithinPointsAndLimits)
+TEST_F(EventServer, TheTowerGivesEachDistanceOnceAndSellsWithinPointsAndLimits)
 {
     pass(DAY);
     const int64_t before = onServer("coin");
@@ -164,7 +160,7 @@ TEST_F(EventRules, TheTowerGivesEachDistanceOnceAndSellsWithinPointsAndLimits)
     EXPECT_EQ(1u, json::object(passedTwo, "character").size());
     EXPECT_FALSE(win(TOWER_AREA).contains("tower_distance_reward"));
     EXPECT_EQ(before + 5000, onServer("coin"));
-    EXPECT_EQ(10, at(ask("tower/info"), "player.next_distance"));
+    EXPECT_EQ(10, numberAt(ask("tower/info"), "player.next_distance"));
 
     const struct {
         const char *body, *what;
@@ -179,7 +175,7 @@ TEST_F(EventRules, TheTowerGivesEachDistanceOnceAndSellsWithinPointsAndLimits)
         {R"({"reward_id": 4, "received_num": 0})", "exactly the price", 0},
     };
     for (const auto& each : exchanges)
-        EXPECT_EQ(each.left, at(ask("tower/point_exchange", each.body), "player.event_point")) << each.what;
+        EXPECT_EQ(each.left, numberAt(ask("tower/point_exchange", each.body), "player.event_point")) << each.what;
 }
 
 }

@@ -4,39 +4,27 @@
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "save/Rewards.h"
-#include "server/Refusals.h"
 #include "tests/card/Growing.h"
 
 using server::JsonObject;
 
-class GrowthRules : public Growing {
+class GrowthServer : public Growing {
 protected:
-    GrowthRules()
+    GrowthServer()
     {
         server.setTime(int64_t{1'743'375'600} * 1000); // a Monday, without a campaign
     }
 
-    // Single quotes stand for double ones.
-    JsonObject call(const std::string& path, std::string body)
-    {
-        std::ranges::replace(body, '\'', '"');
-        JsonObject reply;
-        const auto answer = [&](server::User& user, const server::Call& call) {
-            return reply = server::allCalls().at(path)(user, call);
-        };
-        server.act(QNCommon::getUserId(), answer, json::object(*json::parse(body)));
-        return reply;
-    }
     JsonObject document()
     {
         JsonObject blocks;
-        change([&](server::Player& player, const server::World&) {
+        changeOnServer([&](server::Player& player) {
             for (const char* name : {"player", server::CARDS, server::ITEMS})
                 blocks[name] = server::Json(player.block(name));
         });
         return blocks;
     }
-    int coins() { return json::integer(json::object(document(), "player"), "coin"); }
+    int coins() { return static_cast<int>(onServer("coin")); }
     // The game's copy of a card, without a reload.
     void giveBoth(int number, const std::string& serialId, int level = 1, const Values& values = {})
     {
@@ -54,7 +42,7 @@ protected:
     static int withLuck(int gain, const JsonObject& reply) { return gain * (json::integer(reply, "success") + 1) / 2; }
 };
 
-TEST_F(GrowthRules, TheServerGivesEveryKindOfCardWhatTheScreensForecast)
+TEST_F(GrowthServer, TheServerGivesEveryKindOfCardWhatTheScreensForecast)
 {
     std::set<int> grades;
     int round = 0;
@@ -63,7 +51,7 @@ TEST_F(GrowthRules, TheServerGivesEveryKindOfCardWhatTheScreensForecast)
         if (kind.getCharType1() == 7 || !kind.getIsLimitBreakAbleFlag())
             continue;
         SCOPED_TRACE(id);
-        change([&](server::Player& player, const server::World&) { player.set("coin", 9'000'000 + ++round); });
+        setOnServer("coin", 9'000'000 + ++round);
         giveBoth(10, id, round % 2 ? 2 : kind.getLvMax(), {{"hpPlus", 2}, {"limit_break", 1}});
         giveBoth(11, id, 3);
         giveBoth(12, CHARM);
@@ -71,7 +59,7 @@ TEST_F(GrowthRules, TheServerGivesEveryKindOfCardWhatTheScreensForecast)
         CCBSceneLimitBreak::m_limitbreakData = {10, {11, 12}};
         CharacterParameter before = ownedCard(10);
         int left = coins() - CCBSceneLimitBreak::calcNeedCoin(), skillExp = CCBSceneLimitBreak::calcGetSkillExp(-1);
-        JsonObject reply = call("box/limitbreak", "{'limitbreak': '0010', 'material': ['0011', '0012']}");
+        JsonObject reply = ask("box/limitbreak", "{'limitbreak': '0010', 'material': ['0011', '0012']}");
         storeRewards(reply);
         EXPECT_EQ(left, json::integer(reply, "coin"));
         EXPECT_EQ(3, ownedCard(10).getLimitBreak());
@@ -85,7 +73,7 @@ TEST_F(GrowthRules, TheServerGivesEveryKindOfCardWhatTheScreensForecast)
         before = ownedCard(10);
         const int exp = CCBScenePowerUp::calcGetExp();
         left = coins() - CCBScenePowerUp::calcNeedCoin(), skillExp = CCBScenePowerUp::calcGetSkillExp(-1);
-        reply = call("box/powerup_ex", "{'powerup': '0010', 'material': ['0011', '0012', '0013', '0014']}");
+        reply = ask("box/powerup_ex", "{'powerup': '0010', 'material': ['0011', '0012', '0013', '0014']}");
         storeRewards(reply);
         EXPECT_EQ(left, json::integer(reply, "coin"));
         expectGain(GrowthScale::levelOf(before), withLuck(exp, reply), GrowthScale::levelOf(ownedCard(10)));
@@ -96,7 +84,7 @@ TEST_F(GrowthRules, TheServerGivesEveryKindOfCardWhatTheScreensForecast)
     EXPECT_GT(grades.size(), 1u) << "some were lucky";
 }
 
-TEST_F(GrowthRules, SundaysCampaignDoublesWhatCardsTeachButNotScrolls)
+TEST_F(GrowthServer, SundaysCampaignDoublesWhatCardsTeachButNotScrolls)
 {
     giveBoth(10, ARCHER);
     giveBoth(11, ARCHER);
@@ -107,11 +95,11 @@ TEST_F(GrowthRules, SundaysCampaignDoublesWhatCardsTeachButNotScrolls)
     EXPECT_EQ(scroll + 2 * twin, CCBScenePowerUp::calcGetSkillExp(3));
 
     server.setTime(int64_t{1'743'375'600 + 6 * 86400} * 1000);
-    storeRewards(call("box/powerup_ex", "{'powerup': '0010', 'material': ['0011', '0012']}"));
+    storeRewards(ask("box/powerup_ex", "{'powerup': '0010', 'material': ['0011', '0012']}"));
     EXPECT_EQ(scroll + 2 * twin, ownedCard(10).getSkillExp());
 }
 
-TEST_F(GrowthRules, TheServerRefusesWhatNoScreenOffersAndChangesNothing)
+TEST_F(GrowthServer, TheServerRefusesWhatNoScreenOffersAndChangesNothing)
 {
     give(10, RIVER_GUARD, 25);
     give(11, RIVER_GUARD, 1, {{"favorite", 1}});
@@ -152,20 +140,19 @@ TEST_F(GrowthRules, TheServerRefusesWhatNoScreenOffersAndChangesNothing)
     };
     const JsonObject before = document();
     for (const auto& c : cases) {
-        EXPECT_EQ(server::BAD_REQUEST, json::integer(call(std::string("box/") + c.path, c.body), "result_code"))
-            << c.why;
+        EXPECT_EQ(server::BAD_REQUEST, resultOf(std::string("box/") + c.path, c.body)) << c.why;
         EXPECT_TRUE(before == document()) << c.why;
     }
 }
 
-TEST_F(GrowthRules, AnAwakeningIsTheRecipesWhateverTheRequestClaimsAndHappensOnce)
+TEST_F(GrowthServer, AnAwakeningIsTheRecipesWhateverTheRequestClaimsAndHappensOnce)
 {
     give(15, RIVER_LANCER, 35, {{"skill_lv", 3}, {"limit_break", 2}});
     const int before = coins();
     const char body[] = "{'evolution': {'0015': {'serialid': 'CH36000003', 'lv': 80}}, 'material': ['0001', '0001', "
                         "'0002'], 'player': {'money': 1}}";
-    const JsonObject reply = call("box/evolution", body);
-    EXPECT_TRUE(reply == call("box/evolution", body));
+    const JsonObject reply = ask("box/evolution", body);
+    EXPECT_TRUE(reply == ask("box/evolution", body));
 
     const SaveCharacterData card = cardOfReply(json::object(json::object(reply, "evolution"), "0015"));
     EXPECT_EQ("CH13200003", card.serialid);

@@ -1,10 +1,7 @@
 #include "ccb/obj/home/CCBLoginBonusRouletteObj.h"
-#include "common/QNCommon.h"
 #include "engine/core/Text.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/LoginBonusRouletteData.h"
-#include "server/Player.h"
-#include "tests/etc/OneTrouble.h"
+#include "tests/phone/Playing.h"
 #include "tests/support/Find.h"
 
 using namespace engine;
@@ -24,13 +21,7 @@ public:
     {
         stage.clock().step(24 * 3600);
         ASSERT_TRUE(play("open CCBSceneHome\n wait screen CCBSceneLoginBonusRoulette\n" + TAP + TAP + TAP));
-        gemsBefore = gems();
-    }
-    static int gems()
-    {
-        SavePlayerData player;
-        QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-        return player.stone;
+        gemsBefore = player().stone;
     }
     bool needleShows(const std::string& picture)
     {
@@ -76,19 +67,16 @@ TEST_F(Roulette, StopsOnWhatTheServerDrewThroughARetryAndADoubleUp)
     ASSERT_TRUE(play(TAP + TAP + PAY + SKIPPED));
     EXPECT_TRUE(needleShows(format("images/bonus/roulette_wup_%02d.png", Data::doubleUpTimes)));
     ASSERT_TRUE(play(TAP + TAP + "wait screen CCBSceneLoginBonus\n expect synced"));
-    EXPECT_EQ(gemsBefore - 2 + Data::rewardNum * Data::doubleUpTimes, gems());
+    EXPECT_EQ(gemsBefore - 2 + Data::rewardNum * Data::doubleUpTimes, player().stone);
 }
 
 TEST_F(Roulette, WhoCannotPayKeepsHisPrize)
 {
     begin();
-    server.act(QNCommon::getUserId(), [](server::User& user, const server::Call& call) {
-        server::Player(user, call.world, call.now).set("stone", 0);
-        return server::JsonObject();
-    });
+    setOnServer("stone", 0);
     ASSERT_TRUE(play(SKIPPED + TAP + PAY + "tap http_errdig_ok\n" + TAP + PAY + "tap http_errdig_ok\n" + TAP
                      + "wait screen CCBSceneLoginBonus\n expect synced"));
-    EXPECT_EQ(Data::rewardNum, gems());
+    EXPECT_EQ(Data::rewardNum, player().stone);
 }
 
 TEST_F(Roulette, AGameLeftOverFromYesterdayDoesNotCostTodays)
@@ -104,16 +92,10 @@ TEST_F(Roulette, AGameLeftOverFromYesterdayDoesNotCostTodays)
 TEST_F(Roulette, ARetrysReplyDoesNotPassForThePayment)
 {
     begin();
-    const auto ask = [&](const std::string& path) {
-        const auto handler = [&](server::User& user, server::Call call) {
-            call.path = path;
-            return server::allCalls().at(path)(user, call);
-        };
-        return server.act(QNCommon::getUserId(), handler, {{"session_key", server::Json(Data::sessionKey)}});
-    };
-    ASSERT_TRUE(ask("roulette/retry"));
-    EXPECT_TRUE(ask("roulette/retry"));
-    EXPECT_FALSE(ask("roulette/finish"));
+    const std::string body = "{'session_key': '" + Data::sessionKey + "'}";
+    ASSERT_EQ(server::SUCCESS, resultOf("roulette/retry", body));
+    EXPECT_EQ(server::SUCCESS, resultOf("roulette/retry", body));
+    EXPECT_EQ(server::NOT_POSSIBLE, resultOf("roulette/finish", body));
 }
 
 TEST_F(Roulette, ARetryIsPaidOnceOrNotAtAllWhateverBecomesOfItsReply)
@@ -122,9 +104,9 @@ TEST_F(Roulette, ARetryIsPaidOnceOrNotAtAllWhateverBecomesOfItsReply)
         SCOPED_TRACE(trouble.name);
         begin();
         ASSERT_TRUE(play(SKIPPED + TAP));
-        ASSERT_TRUE(getsHomeThrough(*this, trouble, "roulette/retry", PAY + "wait 1"));
-        const int price = std::string_view(trouble.name).starts_with("refused") ? 0 : 1;
-        EXPECT_EQ(gemsBefore - price + Data::rewardNum, gems());
+        ASSERT_TRUE(getsHomeThrough(trouble, "roulette/retry", PAY + "wait 1"));
+        const int price = trouble.isRefusal() ? 0 : 1;
+        EXPECT_EQ(gemsBefore - price + Data::rewardNum, player().stone);
     }
 }
 
@@ -135,8 +117,8 @@ TEST_F(Roulette, ThePrizeArrivesOnceWhateverBecomesOfThePlainFinish)
         begin();
         const int prize = Data::rewardNum;
         ASSERT_TRUE(play(SKIPPED + TAP + NO + TAP + NO));
-        ASSERT_TRUE(getsHomeThrough(*this, trouble, "roulette/finish", TAP + "wait 1"));
-        EXPECT_EQ(gemsBefore + prize, gems());
+        ASSERT_TRUE(getsHomeThrough(trouble, "roulette/finish", TAP + "wait 1"));
+        EXPECT_EQ(gemsBefore + prize, player().stone);
     }
 }
 

@@ -1,5 +1,5 @@
 #include "server/friend/Mail.h"
-#include "tests/world/Visitor.h"
+#include "tests/server/Visit.h"
 
 using server::GiftKind;
 
@@ -20,7 +20,7 @@ protected:
             return JsonObject();
         });
     }
-    JsonObject mails() { return call("load/maillist", "{'count': 200}"); }
+    JsonObject mails() { return ask("load/maillist", "{'count': 200}"); }
     std::string newest() { return at(mails(), "maillist.0000.mail_id").to_str(); }
     static std::string naming(const std::string& mailId) { return "{'mail': {'mail_id': '" + mailId + "'}}"; }
     static std::string about(const std::string& id, const std::string& reply = "1")
@@ -29,11 +29,11 @@ protected:
     }
     int64_t write(const std::string& to, const std::string& text)
     {
-        return resultCode("friend/sendmail", "{'mail': {'usrId': '" + to + "', 'message': '" + text + "'}}");
+        return resultOf("friend/sendmail", "{'mail': {'usrId': '" + to + "', 'message': '" + text + "'}}");
     }
     bool lists(const std::string& id)
     {
-        return numberAt(call("load/userfriendlist"), "friendlist." + id + ".friend") == 1;
+        return numberAt(ask("load/userfriendlist"), "friendlist." + id + ".friend") == 1;
     }
 
     std::string first, second;
@@ -41,30 +41,30 @@ protected:
 
 TEST_F(Mail, TwoPlayersBecomeFriendsWriteAndPart)
 {
-    EXPECT_EQ(53, resultCode("friend/idsearch", about(second)));
-    EXPECT_EQ(54, resultCode("friend/idsearch", about("7777777")));
-    EXPECT_EQ(Json(first), at(call("friend/idsearch", about(first)), "friend.usrId"));
+    EXPECT_EQ(53, resultOf("friend/idsearch", about(second)));
+    EXPECT_EQ(54, resultOf("friend/idsearch", about("7777777")));
+    EXPECT_EQ(Json(first), at(ask("friend/idsearch", about(first)), "friend.usrId"));
     EXPECT_EQ(48, write(first, "まだ"));
-    EXPECT_EQ(1, resultCode("friend/request", about(first)));
-    EXPECT_EQ(48, resultCode("friend/reply", about(first))) << "who asks cannot answer";
+    EXPECT_EQ(1, resultOf("friend/request", about(first)));
+    EXPECT_EQ(48, resultOf("friend/reply", about(first))) << "who asks cannot answer";
 
     user = first;
     EXPECT_EQ(3, numberAt(mails(), "maillist.0000.type"));
-    EXPECT_EQ(1, resultCode("friend/reply", about(second)));
-    EXPECT_EQ(1, resultCode("friend/reply", about(second)));
+    EXPECT_EQ(1, resultOf("friend/reply", about(second)));
+    EXPECT_EQ(1, resultOf("friend/reply", about(second)));
     EXPECT_EQ(42, write(second, "a=b"));
     EXPECT_EQ(42, write(second, std::string(200, 'x')));
     EXPECT_EQ(1, write(second, "こんにちは"));
     EXPECT_EQ(1, write(second, "こんにちは"));
 
     user = second;
-    EXPECT_EQ(1, numberAt(call("load/getnewcount"), "getnewcount.newfriend_count"));
-    EXPECT_EQ(1, numberAt(call("load/getnewcount"), "getnewcount.newmail_count"));
+    EXPECT_EQ(1, numberAt(ask("load/getnewcount"), "getnewcount.newfriend_count"));
+    EXPECT_EQ(1, numberAt(ask("load/getnewcount"), "getnewcount.newmail_count"));
     EXPECT_EQ(Json("こんにちは"), at(mails(), "maillist.0000.text"));
     EXPECT_EQ(Json(first), at(mails(), "maillist.0000.user.usrId"));
     EXPECT_TRUE(lists(first));
-    EXPECT_EQ(0, numberAt(call("load/getnewcount"), "getnewcount.newfriend_count"));
-    EXPECT_EQ(1, resultCode("friend/delete", about(first)));
+    EXPECT_EQ(0, numberAt(ask("load/getnewcount"), "getnewcount.newfriend_count"));
+    EXPECT_EQ(1, resultOf("friend/delete", about(first)));
     user = first;
     EXPECT_FALSE(lists(second));
 }
@@ -73,31 +73,31 @@ TEST_F(Mail, ARejectedOrOldRequestCannotBeAccepted)
 {
     for (const bool rejects : {true, false}) {
         user = second;
-        EXPECT_EQ(1, resultCode("friend/request", about(first)));
+        EXPECT_EQ(1, resultOf("friend/request", about(first)));
         user = first;
         if (rejects)
-            call("friend/reply", about(second, "2"));
+            ask("friend/reply", about(second, "2"));
         else
             setTime(MONDAY + 14 * DAY);
-        EXPECT_EQ(48, resultCode("friend/reply", about(second)));
+        EXPECT_EQ(48, resultOf("friend/reply", about(second)));
     }
 }
 
 TEST_F(Mail, AGiftIsTakenOnceAndOnlyByItsOwner)
 {
-    const int64_t coins = player("coin");
+    const int64_t coins = onServer("coin");
     give({{GiftKind::coins, 70}});
     const std::string mail = naming(newest());
     user = first;
-    EXPECT_EQ(58, resultCode("friend/readmail", mail));
-    EXPECT_EQ(35, resultCode("friend/readmailall", mail));
+    EXPECT_EQ(58, resultOf("friend/readmail", mail));
+    EXPECT_EQ(35, resultOf("friend/readmailall", mail));
     user = second;
-    EXPECT_EQ(coins + 70, numberAt(call("friend/readmail", mail), "player.coin"));
-    EXPECT_EQ(56, resultCode("friend/readmail", mail));
-    EXPECT_EQ(56, resultCode("friend/readmailall", mail));
-    EXPECT_EQ(coins + 70, player("coin"));
+    EXPECT_EQ(coins + 70, numberAt(ask("friend/readmail", mail), "player.coin"));
+    EXPECT_EQ(56, resultOf("friend/readmail", mail));
+    EXPECT_EQ(56, resultOf("friend/readmailall", mail));
+    EXPECT_EQ(coins + 70, onServer("coin"));
     EXPECT_EQ(0, numberAt(mails(), "maillist.0000.newmail"));
-    const picojson::array history = at(call("friend/mail_history"), "history").get<picojson::array>();
+    const picojson::array history = at(ask("friend/mail_history"), "history").get<picojson::array>();
     ASSERT_EQ(1u, history.size());
     EXPECT_EQ(Json("2025/03/31 08:00"), history[0].get("receive_time"));
 }
@@ -105,24 +105,26 @@ TEST_F(Mail, AGiftIsTakenOnceAndOnlyByItsOwner)
 TEST_F(Mail, WhatPassesALimitStaysInItsMail)
 {
     const server::Gift coins{GiftKind::coins, 999'999'999}, points{GiftKind::friendPoints, 100'000};
-    const std::string item = at(call("load", "{'cmd': ['savedata']}"), "savedata.item")
+    const std::string item = at(ask("load", "{'cmd': ['savedata']}"), "savedata.item")
                                  .get<JsonObject>()
                                  .begin()
                                  ->second.get("serialid")
                                  .to_str();
     const std::pair<std::vector<server::Gift>, int> cases[] = {{{coins}, 51}, {{points}, 52}, {{coins, points}, 79},
-        {{{GiftKind::item, 99, item}}, 92}, {{{GiftKind::gems, 1}, {GiftKind::questTicket, 6, "SQ4110001"}}, 94}, {{{GiftKind::gachaTicket, 50, "3"}, {GiftKind::gachaTicket, 50, "3"}}, 91}, {{{GiftKind::gems, 9'999'999}}, 96}};
+        {{{GiftKind::item, 99, item}}, 92}, {{{GiftKind::gems, 1}, {GiftKind::questTicket, 6, "SQ4110001"}}, 94},
+        {{{GiftKind::gachaTicket, 50, "3"}, {GiftKind::gachaTicket, 50, "3"}}, 91},
+        {{{GiftKind::gems, 9'999'999}}, 96}};
     for (const auto& [gifts, code] : cases) {
         give(gifts);
-        EXPECT_EQ(code, resultCode("friend/readmail", naming(newest())));
+        EXPECT_EQ(code, resultOf("friend/readmail", naming(newest())));
     }
     give({{GiftKind::gems, 2}});
     const std::string held = naming(newest());
     give({{GiftKind::gems, 50}});
-    const JsonObject reply = call("friend/readmailall", held);
+    const JsonObject reply = ask("friend/readmailall", held);
     EXPECT_EQ(2, numberAt(reply, "reward.stone"));
     EXPECT_EQ("[51,52,91,92,94,96]", at(reply, "error_code_list").serialize());
-    EXPECT_EQ(93, resultCode("friend/readmailall", held));
+    EXPECT_EQ(93, resultOf("friend/readmailall", held));
 }
 
 TEST_F(Mail, TheOldestComeFirstWhenRoomIsShort)
@@ -130,23 +132,23 @@ TEST_F(Mail, TheOldestComeFirstWhenRoomIsShort)
     give({});
     const std::string oldest = newest();
     give({});
-    const JsonObject reply = call("load/maillist", "{'count': 1}");
+    const JsonObject reply = ask("load/maillist", "{'count': 1}");
     EXPECT_EQ(Json(oldest), at(reply, "maillist.0000.mail_id"));
     EXPECT_EQ(1, numberAt(reply, "count"));
-    EXPECT_EQ(1u,
-        at(call("load/maillist", "{'count': 9, 'mail_id': '" + oldest + "'}"), "maillist").get<JsonObject>().size());
-    EXPECT_EQ(Json(JsonObject()), at(call("load/maillist", "{'count': -1}"), "maillist"));
+    EXPECT_EQ(
+        1u, at(ask("load/maillist", "{'count': 9, 'mail_id': '" + oldest + "'}"), "maillist").get<JsonObject>().size());
+    EXPECT_EQ(Json(JsonObject()), at(ask("load/maillist", "{'count': -1}"), "maillist"));
 }
 
 TEST_F(Mail, AnInvitationRewardsBothOnce)
 {
-    EXPECT_EQ(1, resultCode("campaign/exect_invite_code", "{'invite_code': '" + first + "'}"));
-    EXPECT_EQ(5, numberAt(call("friend/readmail", naming(newest())), "reward.stone"));
+    EXPECT_EQ(1, resultOf("campaign/exect_invite_code", "{'invite_code': '" + first + "'}"));
+    EXPECT_EQ(5, numberAt(ask("friend/readmail", naming(newest())), "reward.stone"));
     user = first;
-    const JsonObject page = call("campaign/publish_invite_code");
+    const JsonObject page = ask("campaign/publish_invite_code");
     EXPECT_EQ(Json(first), at(page, "invite_code"));
     EXPECT_EQ(1, numberAt(page, "invite_code_count"));
-    EXPECT_EQ(3, numberAt(call("friend/readmailall", naming(newest())), "reward.stone"));
+    EXPECT_EQ(3, numberAt(ask("friend/readmailall", naming(newest())), "reward.stone"));
 }
 
 TEST_F(Mail, AResidentAsksAfterSomeDays)
@@ -154,6 +156,6 @@ TEST_F(Mail, AResidentAsksAfterSomeDays)
     EXPECT_EQ(Json(JsonObject()), at(mails(), "maillist"));
     setTime(MONDAY + 3 * DAY);
     const std::string resident = at(mails(), "maillist.0000.user.usrId").to_str();
-    EXPECT_EQ(1, resultCode("friend/reply", about(resident)));
+    EXPECT_EQ(1, resultOf("friend/reply", about(resident)));
     EXPECT_TRUE(lists(resident));
 }

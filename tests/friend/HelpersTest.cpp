@@ -1,88 +1,65 @@
 #include "common/Json.h"
 #include "common/QNCommon.h"
-#include "server/NewPlayer.h"
-#include "server/Player.h"
 #include "server/friend/Friends.h"
-#include "tests/quest/SettingOut.h"
+#include "tests/phone/Playing.h"
 
 using server::JsonObject;
 
 // The player, and a second one on his server.
-class Helpers : public SettingOut {
+class Helpers : public Playing {
 public:
-    Helpers()
+    int request(const std::string& user, const std::string& whom)
     {
-        server.act(me, [this](server::User&, const server::Call& call) {
-            server::User& user = call.accounts.create("another device");
-            server::newPlayer(user, call);
-            other = user.id;
-            return JsonObject();
-        });
+        return resultOf("friend/request", "{'friend': {'usrId': '" + whom + "'}}", user);
     }
-    JsonObject call(const std::string& user, const std::string& path, const std::string& body = "{}")
+    JsonObject offered(const std::string& user)
     {
-        JsonObject reply; // also when it is a refusal
-        const auto answer = [&](server::User& caller, const server::Call& call) {
-            return reply = server::allCalls().at(path)(caller, call);
-        };
-        server.act(user, answer, json::object(*json::parse(body)));
-        return reply;
+        return json::object(ask("load/userfriendlist", "{}", user), "userlist");
     }
-    int ask(const std::string& user, const std::string& whom)
-    {
-        return json::integer(
-            call(user, "friend/request", R"({"friend": {"usrId": ")" + whom + "\"}}"), "result_code", 1);
-    }
-    JsonObject offered(const std::string& user) { return json::object(call(user, "load/userfriendlist"), "userlist"); }
     JsonObject helpCount(const std::string& user)
     {
-        return json::object(call(user, "load", R"({"cmd": ["helpcount"]})"), "helpcount");
+        return json::object(ask("load", "{'cmd': ['helpcount']}", user), "helpcount");
     }
     void setOutWith(const std::string& helper, int isFriend)
     {
-        call(me, "dungeon/start",
+        ask("dungeon/start",
             R"({"dungeon": {"floor_id": "AR10000011", "quest_id": "QS1000001"}, "player": {"friendpt": 9999},)"
             R"( "help": {"usrId": ")"
                 + helper + R"(", "friend": )" + std::to_string(isFriend) + "}}");
     }
 
-    const std::string me = QNCommon::getUserId();
-    std::string other;
+    const std::string me = QNCommon::getUserId(), other = addNeighbour();
 };
 
 TEST_F(Helpers, TwoPlayersMeetAndAreFriendsOnceBothHaveAsked)
 {
     ASSERT_TRUE(offered(me).contains(other));
     EXPECT_FALSE(offered(me).contains(me));
-    EXPECT_EQ(1, ask(me, other));
-    EXPECT_EQ(46, ask(me, other));
+    EXPECT_EQ(1, request(me, other));
+    EXPECT_EQ(46, request(me, other));
     EXPECT_EQ(0, json::integer(json::object(offered(me), other), "friend"));
-    EXPECT_EQ(1, ask(other, me));
+    EXPECT_EQ(1, request(other, me));
     EXPECT_EQ(1, json::integer(json::object(offered(me), other), "friend"));
     EXPECT_EQ(1, json::integer(json::object(offered(other), me), "friend"));
-    EXPECT_EQ(53, ask(me, me));
-    EXPECT_EQ(54, ask(me, "123"));
+    EXPECT_EQ(53, request(me, me));
+    EXPECT_EQ(54, request(me, "123"));
 }
 
 TEST_F(Helpers, ResidentsAcceptAtOnceButFiveStrangersAlwaysRemain)
 {
     std::vector<server::Person> residents;
-    server.act(me, [&](server::User& user, const server::Call& call) {
+    actOnServer([&](server::User& user, const server::Call& call) {
         residents = server::residents(call);
-        server::Player(user, call.world, call.now).set("friendMax", 100);
-        return JsonObject();
+        server::Player(user, call).set("friendMax", 100);
     });
     std::map<int, int> answers;
     for (const server::Person& resident : residents)
-        ++answers[ask(me, resident.id)];
+        ++answers[request(me, resident.id)];
     EXPECT_EQ((std::map<int, int>{{1, 26}, {45, 6}}), answers);
     EXPECT_EQ(26 + 6 + 1, offered(me).size());
 
-    server.act(me, [](server::User& user, const server::Call& call) {
-        server::Player(user, call.world, call.now).set("friendMax", 26);
-        return JsonObject();
-    });
-    EXPECT_EQ(25, ask(me, other));
+    setOnServer("friendMax", 26);
+    EXPECT_EQ(25, request(me, other));
 }
 
 TEST_F(Helpers, EarnPointsOnBothSidesOnceADayWhateverTheBodyClaims)
@@ -99,8 +76,8 @@ TEST_F(Helpers, EarnPointsOnBothSidesOnceADayWhateverTheBodyClaims)
     EXPECT_EQ(his + 5, json::integer(told, "friendpt"));
     EXPECT_EQ(0, json::integer(helpCount(other), "getpt"));
 
-    ask(me, other);
-    ask(other, me);
+    request(me, other);
+    request(other, me);
     server.setTime((QNCommon::getServerClock() + 24 * 3600) * 1000);
     setOutWith(other, 1);
     EXPECT_EQ(10, json::integer(helpCount(other), "getpt"));

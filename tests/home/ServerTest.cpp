@@ -1,0 +1,101 @@
+#include "framework/QNSaveDataManager.h"
+#include "tests/server/Visit.h"
+
+using HomeServer = Visit;
+
+namespace {
+
+const std::string HOME =
+    R"({'cmd': ['loginbonus', 'gachalayout', 'helpcount', 'attention', 'information', 'guerrilladata',
+    'savedata', 'friendlist', 'campaigndata', 'powerupcampaigndata', 'laststory', 'roulette', 'getrestriction',
+    'getnewcount', 'loginmessagelist', 'questticketlist', 'mypagebanner', 'queststartcharacter']})";
+
+}
+
+TEST_F(HomeServer, ANewPlayerComesToMyPageWithATeam)
+{
+    EXPECT_EQ(0, numberAt(ask("tool/get_transitionflg"), "transition_flg"));
+    ask("tool/update_transitionflg", "{'transition_flg': 2}");
+    EXPECT_EQ(2, numberAt(ask("tool/get_transitionflg"), "transition_flg"));
+    EXPECT_NE(Json(""), at(ask("load/topinfo", "{'info': ['future']}"), "info.future"));
+
+    const JsonObject reply = ask("load", "{'cmd': ['savedata', 'temporarysavedata', 'runningterm', 'towerterm']}");
+    EXPECT_EQ(Json(JsonObject()), at(reply, "temporarysavedata"));
+    QNSaveDataManager* save = QNSaveDataManager::sharedSaveDataManager();
+    ASSERT_TRUE(save->loadSaveDataFromJsonString(at(reply, "savedata").serialize()));
+    SavePlayerData player;
+    save->getPlayerData(&player);
+    EXPECT_EQ(user, player.usrId);
+    EXPECT_EQ(1, player.rank);
+    EXPECT_EQ(90, player.tutorial);
+    EXPECT_EQ(player.staminaMax, numberAt(reply, "apiexecutedstamina"));
+    SaveTeamData team;
+    ASSERT_TRUE(save->getTeamDataFromSlotId(player.teamSlot, &team));
+    for (const int card : {team.leader, team.member1, team.member2, team.member3})
+        EXPECT_TRUE(save->isContainsKeyFromCharacter(QNSaveDataManager::keyOf(card)));
+    EXPECT_EQ(-1, team.member4) << "no panel shows that place";
+
+    const JsonObject home = ask("load", HOME);
+    for (const char* part : {"loginbonus.first.day", "helpcount.friendpt", "attention.announce_id",
+             "getrestriction.is_baner_visible", "getnewcount.newmail_count", "savedata.player.coin"}) {
+        EXPECT_TRUE(at(home, part).is<double>()) << part;
+    }
+    for (const char* list : {"guerrilladata", "campaigndata", "powerupcampaigndata", "queststartcharacter"})
+        EXPECT_TRUE(at(home, list).is<picojson::array>()) << list;
+}
+
+TEST_F(HomeServer, PresentsComeOnceAGameDay)
+{
+    const int64_t coins = onServer("coin");
+    const JsonObject first = ask("load", HOME);
+    EXPECT_EQ(1, numberAt(first, "loginbonus.first.day"));
+    EXPECT_EQ(1, numberAt(first, "loginbonus.first.quest_ticket.月.week"));
+    EXPECT_EQ(coins + numberAt(first, "loginbonus.first.coin"), numberAt(first, "savedata.player.coin"));
+
+    // The next day begins at four in the morning in Japan.
+    const struct {
+        int64_t time, day;
+    } cases[] = {{MONDAY, -1}, {MONDAY + 20 * HOUR - 1, -1}, {MONDAY + 20 * HOUR, 2}, {MONDAY + 2 * DAY, 3},
+        {MONDAY + 4 * DAY, 1}, {MONDAY + 5 * DAY, 2}};
+    for (const auto& c : cases) {
+        setTime(c.time);
+        const JsonObject reply = ask("load", HOME);
+        EXPECT_EQ(c.day, numberAt(reply, "loginbonus.first.day")) << c.time - MONDAY;
+        EXPECT_EQ(c.day > 0, reply.contains("loginmessagelist"));
+    }
+}
+
+TEST_F(HomeServer, TheWheelPaysOnceAndCanBeTurnedAgain)
+{
+    const auto key = [](const JsonObject& reply, const char* way) { return at(reply, way).get<std::string>(); };
+    EXPECT_FALSE(ask("load", HOME).contains("roulette")) << "on the first day";
+    setTime(MONDAY + DAY);
+    const std::string first = key(ask("load", HOME), "roulette.session_key");
+    EXPECT_EQ(first, key(ask("load", HOME), "roulette.session_key")) << "the same wheel until it is finished";
+    const int64_t stones = onServer("stone");
+
+    const JsonObject again = ask("roulette/retry", "{'session_key': '" + first + "'}");
+    EXPECT_EQ(stones - 1, numberAt(again, "player.stone"));
+    EXPECT_EQ(Json(false), at(again, "retry_enable"));
+    EXPECT_EQ(Json(again), Json(ask("roulette/retry", "{'session_key': '" + first + "'}"))) << "its reply was lost";
+    const std::string second = key(again, "session_key");
+    EXPECT_EQ(20, resultOf("roulette/retry", "{'session_key': '" + second + "'}"));
+
+    const std::string end = "{'challenge': true, 'session_key': '" + second + "'}";
+    const JsonObject won = ask("roulette/finish", end);
+    EXPECT_EQ(numberAt(again, "retry_result.count") * numberAt(won, "doubleup_result.times"),
+        numberAt(won, "doubleup_result.count"));
+    EXPECT_EQ(stones - 2 + numberAt(won, "doubleup_result.count"), numberAt(won, "player.stone"));
+    ask("roulette/finish", end);
+    EXPECT_EQ(numberAt(won, "player.stone"), onServer("stone"));
+    EXPECT_FALSE(ask("load", HOME).contains("roulette"));
+    setTime(MONDAY + 2 * DAY);
+    EXPECT_TRUE(ask("load", HOME).contains("roulette"));
+}
+
+TEST_F(HomeServer, NoticesArePages)
+{
+    httplib::Client client("127.0.0.1", server->port());
+    for (const char* path : {"index/", "gacha_detail/1", "gacha_rate/1", "tower_event/SQ4510001", "page.css"})
+        EXPECT_EQ(200, client.Get(std::string("/information/") + path + "?uid=1&_native=true")->status) << path;
+}
