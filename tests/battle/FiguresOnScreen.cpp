@@ -3,6 +3,7 @@
 #include "puzzle/view/PuzzleZ.h"
 #include "records/MatchlessTeamsData.h"
 #include "tests/battle/OnField.h"
+#include "tests/support/Find.h"
 
 #include "desktop/game/DropFinder.h"
 #include "tests/support/Fingers.h"
@@ -250,6 +251,17 @@ TEST_F(FiguresOnScreen, ComeBackWithTheSecondTeamAndItsEmptyPlaces)
     start();
     ASSERT_TRUE(field->toPlayer());
     EXPECT_THAT(shown(), ElementsAre(true, false, true, false, false));
+}
+
+TEST_F(FiguresOnScreen, EnterWholeBeforeTheyUseASkill)
+{
+    party.questId = "QS1050001";
+    party.areaId = "AR10500300";
+    start();
+    battle().manager->setBattleCnt(3); // its boss begins with a skill
+    ASSERT_TRUE(field->runUntil([&] { return !textsAt(puzzleZ::SKILL_INFO).empty(); }));
+    EXPECT_EQ(PuzzleSteps::ENEMIES_ENTER, battle().steps.getStep());
+    EXPECT_EQ(255, findMember<Sprite>(field->nodes.field->child(2), "_ccbSpriteChr")->getOpacity());
 }
 
 TEST_F(FiguresOnScreen, LetNoNewDropHideTheField)

@@ -117,10 +117,13 @@ void CCBPuzzleEnemyFigure::appear()
 
 void CCBPuzzleEnemyFigure::play(std::string_view timeline)
 {
-    if (m_node)
-        Timelines::of(m_node)->run(timeline);
-    else
+    if (!m_node) {
         PuzzleEnemyFigure::play(timeline);
+        return;
+    }
+    m_skillWaits = timeline == "SKILL" && Timelines::of(m_node)->running() == "IN";
+    if (!m_skillWaits)
+        Timelines::of(m_node)->run(timeline);
 }
 
 void CCBPuzzleEnemyFigure::showDamage(int damage)
@@ -150,6 +153,8 @@ void CCBPuzzleEnemyFigure::update(float seconds)
         PuzzleEnemyFigure::update(seconds);
         return;
     }
+    if (m_skillWaits)
+        play("SKILL");
     if (m_followsHeight)
         m_node->setZ(puzzleZ::ENEMIES - static_cast<int>(m_node->y()));
     m_hpBar->frame().nodeWaitCountObj->updateCount(seconds);

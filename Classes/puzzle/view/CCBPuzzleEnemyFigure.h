@@ -61,4 +61,5 @@ private:
     std::optional<ChargeMark> m_charge;
     std::optional<ShieldMark> m_shield;
     bool m_followsHeight = true;
+    bool m_skillWaits = false; // for the end of the entrance, which would leave it half seen
 };
