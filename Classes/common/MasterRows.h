@@ -12,6 +12,11 @@ inline MasterCharacterData masterCard(const std::string& serialId)
     return card;
 }
 
+inline const MasterCharacterData* findMasterCard(const std::string& serialId) // null when it lacks it
+{
+    return QNMasterDataManager::sharedMasterDataManager()->findCharacter(serialId);
+}
+
 inline MasterUserRankExpData masterRank(int rank)
 {
     MasterUserRankExpData row;

@@ -1,7 +1,7 @@
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 #include "save/TutorialSteps.h"
 
 #include <algorithm>
@@ -267,7 +267,7 @@ bool QNCommon::isTowerQuest(const std::string& id)
 bool QNCommon::isTutorial()
 {
     SavePlayerData player;
-    return !QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player) || player.tutorial < LESSONS_DONE;
+    return !saveStore().getPlayerData(&player) || player.tutorial < LESSONS_DONE;
 }
 
 engine::Size QNCommon::getShadowSize(int sizeClass)

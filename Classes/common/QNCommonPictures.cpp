@@ -7,6 +7,7 @@
 #include "engine/node/Scene.h"
 #include "engine/node/Sprite.h"
 #include "framework/QNMasterDataManager.h"
+#include "records/RewardKind.h"
 
 #include <algorithm>
 #include <map>
@@ -69,18 +70,18 @@ engine::Texture* QNCommon::createAreaBgTexture(const std::string& name, bool& us
 
 static std::string rewardIcon(int kind, const std::string& serialId, const std::string& fileName)
 {
-    enum { CARD = 4, ITEM = 5, GACHA_TICKET = 7 };
     static const std::string FOLDER = "images/thumbnailicon/";
-    static const std::map<int, const char*> PICTURES = {{1, "thum_coin.png"}, {2, "thum_friendPt.png"},
-        {3, "thum_stone.png"}, {6, "thum_stone.png"}, {GACHA_TICKET, "thum_gachaticket.png"},
-        {8, "thum_questticket.png"}, {19, "thum_equipticket.png"}};
+    static const std::map<int, const char*> PICTURES = {{REWARD_COINS, "thum_coin.png"},
+        {REWARD_FRIEND_POINTS, "thum_friendPt.png"}, {REWARD_OTHER_GEMS, "thum_stone.png"},
+        {REWARD_GEMS, "thum_stone.png"}, {REWARD_GACHA_TICKET, "thum_gachaticket.png"},
+        {REWARD_QUEST_TICKET, "thum_questticket.png"}, {REWARD_EQUIPMENT_TICKET, "thum_equipticket.png"}};
 
     const std::string id = QNCommon::withoutKind(serialId);
-    if (kind == CARD && !id.empty())
+    if (kind == REWARD_CARD && !id.empty())
         return QNCommon::getThumbnailFileNameFormSerialId(id);
-    if (kind == ITEM && !id.empty())
+    if (kind == REWARD_ITEM && !id.empty())
         return QNCommon::getItemFileNameFormSerialId(id);
-    if (kind == GACHA_TICKET && !fileName.empty() && engine::files::exists(FOLDER + fileName))
+    if (kind == REWARD_GACHA_TICKET && !fileName.empty() && engine::files::exists(FOLDER + fileName))
         return FOLDER + fileName;
     const auto picture = PICTURES.find(kind);
     return picture == PICTURES.end() ? DUMMY_ICON : FOLDER + picture->second;

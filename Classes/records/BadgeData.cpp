@@ -52,7 +52,7 @@ int BadgeData::getEvolutionEnableNumber()
         return card && json::integer(owned, "lv") >= card->max_level && master->getCompositionData(serialId, &recipe)
                && hasMaterials(recipe);
     };
-    const picojson::object& cards = QNSaveDataManager::sharedSaveDataManager()->getCharacterDatas();
+    const picojson::object& cards = saveStore().getCharacterDatas();
     return static_cast<int>(std::count_if(cards.begin(), cards.end(), canEvolve));
 }
 

@@ -3,8 +3,8 @@
 #include "common/QNCommon.h"
 #include "engine/core/Values.h"
 #include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
 #include "save/SaveData.h"
+#include "save/StoredPlayer.h"
 
 #include <bit>
 
@@ -19,7 +19,7 @@ static const Record& rowOrEmpty(const Record* row)
 bool CharacterParameter::getCharacterParameterFromInventoryId(int inventoryId)
 {
     SaveCharacterData card;
-    if (!QNSaveDataManager::sharedSaveDataManager()->getCharacterDataFromInventoryId(inventoryId, &card))
+    if (!saveStore().getCharacterDataFromInventoryId(inventoryId, &card))
         return false;
     getCharacterParameterFromSaveData(card);
     m_InventoryId = inventoryId;

@@ -21,7 +21,7 @@ void RecommendParty::initialize(RecommendPatyType type)
 
     m_type = type;
     m_candidates.clear();
-    for (const auto& [key, entry] : QNSaveDataManager::sharedSaveDataManager()->getCharacterDatas()) {
+    for (const auto& [key, entry] : saveStore().getCharacterDatas()) {
         CharacterParameter card;
         card.getCharacterParameterFromInventoryId(std::atoi(key.c_str()));
         const MasterCharacterData* row =

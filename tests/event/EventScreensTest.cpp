@@ -116,7 +116,7 @@ TEST_F(EventScreens, RewardsSortByTheNumbersOfTheirKeysAndOddEntriesAreLeftOut)
     EXPECT_TRUE(list->getReward(json::value(2)));
     EXPECT_FALSE(list->getReward(json::value(3)));
 
-    const EventPrize outside{EventPrize::GACHA_TICKET, "", "../layout/present.png"};
+    const EventPrize outside{REWARD_GACHA_TICKET, "", "../layout/present.png"};
     EXPECT_EQ(EventPrize().picture()->texture(), outside.picture()->texture());
 }
 

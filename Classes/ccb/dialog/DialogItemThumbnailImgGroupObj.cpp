@@ -8,19 +8,18 @@ using namespace engine;
 
 static std::string pictureOf(const DialogThumbnailImgSeting& icon)
 {
-    enum { CARD = 0, ITEM = 1, GEM = 2 };
     static constexpr const char* PICTURES[] = {"images/thumbnailicon/thum_stone.png",
         "images/thumbnailicon/thum_coin.png", "images/thumbnailicon/thum_friendPt.png",
-        "images/thumbnailicon/thum_questticket.png"}; // from GEM on
+        "images/thumbnailicon/thum_questticket.png"}; // from ICON_GEM on
 
-    const int picture = icon.kind - GEM;
+    const int picture = icon.kind - ICON_GEM;
     if (picture >= 0 && picture < static_cast<int>(std::size(PICTURES)))
         return PICTURES[picture];
     if (icon.id.size() <= 2)
         return {};
-    if (icon.kind == CARD)
+    if (icon.kind == ICON_CARD)
         return QNCommon::getThumbnailFileNameFormSerialId(icon.id.substr(2));
-    return icon.kind == ITEM ? QNCommon::getItemFileNameFormSerialId(icon.id.substr(2)) : std::string();
+    return icon.kind == ICON_ITEM ? QNCommon::getItemFileNameFormSerialId(icon.id.substr(2)) : std::string();
 }
 
 Sprite* DialogItemThumbnailImgGroupObj::addThumbnailImg(const DialogThumbnailImgSeting& icon)

@@ -39,8 +39,10 @@ struct DialogStringsSeting {
     std::string label, value;
 };
 
+enum DialogIcon { ICON_CARD = 0, ICON_ITEM, ICON_GEM, ICON_COIN, ICON_FRIEND_POINTS, ICON_QUEST_TICKET };
+
 struct DialogThumbnailImgSeting {
-    int kind = 0; // 0 card, 1 item, 2 gem, 3 coin, 4 friend points, 5 quest ticket
+    int kind = ICON_CARD; // a DialogIcon
     std::string id;
 };
 

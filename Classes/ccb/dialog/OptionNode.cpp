@@ -5,7 +5,7 @@
 #include "ccb/dialog/DialogItemOptionSliderGroupObj.h"
 #include "ccb/dialog/DialogObj.h"
 #include "framework/QNResourceManager.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 #include <strings.h>
 #include <variant>
@@ -36,12 +36,12 @@ struct OptionRow {
 
     void choose(const Choice& choice) const
     {
-        SaveOptionData& options = *QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData();
+        SaveOptionData& options = *saveStore().getSaveOptionData();
         std::visit([&](auto field) { options.*field = choice.value; }, option);
     }
     bool isFirstChosen() const
     {
-        const SaveOptionData& options = *QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData();
+        const SaveOptionData& options = *saveStore().getSaveOptionData();
         return std::visit([&](auto field) { return options.*field == first.value; }, option);
     }
 };
@@ -91,7 +91,7 @@ void OptionNode::buildDialog(bool withBack, bool withListOrder)
     m_dialog->setDelegate(this);
     addChild(m_dialog);
 
-    const SaveOptionData* options = QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData();
+    const SaveOptionData* options = saveStore().getSaveOptionData();
     m_dialog->addItemOptionSliderGroupSetings({"BGM", options->bgmVolume}, OptionNodeButtonName[VOLUME_ROW]);
     for (const OptionRow& row : ROWS) {
         if (row.number == LIST_ORDER_ROW && !withListOrder)
@@ -131,7 +131,7 @@ void OptionNode::pressedDialogButtonName(std::string name)
         closeOptionDialog();
         sounds->playEffectSe(SE_BACK);
     }
-    QNSaveDataManager::sharedSaveDataManager()->saveOptionData();
+    saveStore().saveOptionData();
     sounds->settingSound();
 }
 
@@ -143,7 +143,7 @@ void OptionNode::completeDialogClose(Object*)
 
 void OptionNode::changeSlider(DialogItemOptionSliderGroupObj*, float value)
 {
-    QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->bgmVolume = static_cast<int>(value);
+    saveStore().getSaveOptionData()->bgmVolume = static_cast<int>(value);
     m_isSliderChanged = true;
     m_quietTime = 0;
     QNResourceManager::sharedSoundManager()->settingSound();
@@ -163,7 +163,7 @@ void OptionNode::update(float seconds)
 void OptionNode::saveVolume()
 {
     m_isSliderChanged = false;
-    QNSaveDataManager::sharedSaveDataManager()->saveOptionData();
+    saveStore().saveOptionData();
 }
 
 void OptionNode::exit()

@@ -27,14 +27,21 @@ void hideFinger(Node* holder)
         holder->removeChild(FINGER_TAG);
 }
 
-void TutorialGuide::say(CCBSceneLayer* screen, CCBNaviCharaControlerDelegate* listener, const char* text, int face)
+void TutorialGuide::say(
+    CCBSceneLayer* screen, CCBNaviCharaControlerDelegate* listener, const char* text, int face, int key)
 {
     if (!m_navigator)
         m_navigator = CCBNaviCharaControler::tutorialNaviWithFrameNode(screen->getEtoENode(), screen, BUTTON);
     if (!m_navigator)
         return;
     m_navigator->setDelegate(listener);
-    m_navigator->setMessage(text, face, 0);
+    m_navigator->setMessage(text, face, key);
+}
+
+void TutorialGuide::close()
+{
+    if (m_navigator)
+        m_navigator->close();
 }
 
 bool TutorialGuide::closeAt(const std::string& button)

@@ -8,12 +8,14 @@ class CCBSceneLayer;
 void showFinger(engine::Node* holder, engine::Point at = {});
 void hideFinger(engine::Node* holder);
 
-// The navigator and the finger of a lesson.
+// The navigator and the finger of a lesson. The listener, who may be null, hears when she has left.
 class TutorialGuide {
 public:
     static constexpr char BUTTON[] = "tutorialButton";
 
-    void say(CCBSceneLayer* screen, CCBNaviCharaControlerDelegate* listener, const char* text, int face);
+    void say(CCBSceneLayer* screen, CCBNaviCharaControlerDelegate* listener, const char* text, int face, int key = 0);
+    int saidLast() const { return m_navigator ? m_navigator->getMessageKey() : -1; } // its key
+    void close();
     bool closeAt(const std::string& button); // false when it is not the navigator's
     void pointAt(engine::Node* holder);
     void stopPointing() { hideFinger(m_pointedAt); }

@@ -98,8 +98,7 @@ ThumbnailSprite* ThumbnailSprite::createNoSpriteInstanceWithInventoryId(
     if (kind == THUMBNAIL_KIND_ITEM) {
         thumbnail->takeOwnedItem(inventoryId);
     } else if (kind == THUMBNAIL_KIND_CARD) {
-        CharacterParameter card;
-        card.getCharacterParameterFromInventoryId(inventoryId);
+        CharacterParameter card = ownedCard(inventoryId);
         thumbnail->takeCard(card);
     }
     return thumbnail;
@@ -123,8 +122,7 @@ ThumbnailSprite* ThumbnailSprite::createNoSpriteInstanceWithSerialId(
 
 bool ThumbnailSprite::initWithInventoryId(int inventoryId, Object* target, bool mainPicture)
 {
-    CharacterParameter card;
-    card.getCharacterParameterFromInventoryId(inventoryId);
+    CharacterParameter card = ownedCard(inventoryId);
     return initWithCharacterParameter(&card, target, mainPicture);
 }
 

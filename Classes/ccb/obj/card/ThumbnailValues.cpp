@@ -2,8 +2,8 @@
 
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
 #include "save/CharacterParameter.h"
+#include "save/StoredPlayer.h"
 
 void ThumbnailValues::takeCard(const CharacterParameter& card)
 {
@@ -65,7 +65,7 @@ void ThumbnailValues::takeItem(const std::string& serialId)
 void ThumbnailValues::takeOwnedItem(int inventoryId)
 {
     SaveItemData stack;
-    QNSaveDataManager::sharedSaveDataManager()->getItemDataFromInventoryId(inventoryId, &stack);
+    saveStore().getItemDataFromInventoryId(inventoryId, &stack);
     takeItem(stack.serialid);
     setInventoryId(inventoryId);
     setFavorite(stack.favorite);

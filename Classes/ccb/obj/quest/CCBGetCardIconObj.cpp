@@ -2,6 +2,7 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/action/Actions.h"
 #include "engine/core/Text.h"
@@ -75,7 +76,7 @@ void CCBGetCardIconObj::takePlace(Node* parent, int index, int count, bool isNew
 
 void CCBGetCardIconObj::setCharacterImage(const std::string& serialId)
 {
-    const MasterCharacterData* const card = QNMasterDataManager::sharedMasterDataManager()->findCharacter(serialId);
+    const MasterCharacterData* const card = findMasterCard(serialId);
     m_rarity = card ? card->rarity : 0;
     m_ccbCard->setFile(format("images/card/GetCardicon%d.png", m_rarity));
     showPicture(QNCommon::getThumbnailFileNameFormSerialId(QNCommon::withoutKind(serialId)));

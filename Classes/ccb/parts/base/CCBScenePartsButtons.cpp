@@ -2,6 +2,7 @@
 
 #include "ccb/CCBSceneManager.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/base/Labels.h"
 
 using namespace engine;
 
@@ -28,8 +29,7 @@ void CCBScenePartsButtonSmall::bindLayout(LayoutBindings& layout)
 
 void CCBScenePartsButtonSmall::setString(std::string_view text)
 {
-    if (m_ccbButtonText)
-        m_ccbButtonText->setText(text);
+    showText(m_ccbButtonText, text);
 }
 
 void CCBScenePartsButtonBig::bindLayout(LayoutBindings& layout)
@@ -46,8 +46,7 @@ void CCBScenePartsButtonBig::bindLayout(LayoutBindings& layout)
 
 void CCBScenePartsButtonBig::setString(std::string_view text)
 {
-    if (m_ccbButtonText)
-        m_ccbButtonText->setText(text);
+    showText(m_ccbButtonText, text);
 }
 
 void CCBScenePartsButtonBig::setCapaticyCount(int count, bool visible)

@@ -9,8 +9,6 @@
 #include "common/QNCommon.h"
 #include "engine/layout/Timelines.h"
 #include "engine/node/Director.h"
-#include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
 #include "save/StoredPlayer.h"
 
 #include <algorithm>
@@ -86,12 +84,11 @@ void CCBScenePartsHeader::setFixingPlayerData(const SavePlayerData& player, int6
 
 void CCBScenePartsHeader::updateStatusHeader()
 {
-    QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
     const SavePlayerData player = storedPlayer();
     if (m_nowPlayerUpdate) {
         m_playerData = player;
-        m_playerData.stamina = save->getStamina();
-        m_playerData.battle_point = save->getBattlePoint();
+        m_playerData.stamina = saveStore().getStamina();
+        m_playerData.battle_point = saveStore().getBattlePoint();
     }
     showText(m_ccbLabelUsrName, player.name);
     showNumber(m_ccbLabelRank, m_playerData.rank);
@@ -134,8 +131,7 @@ void CCBScenePartsHeader::showStamina()
     showNode(m_ccbSpriteHealTime, grows);
     showNode(m_ccbLabelHealText, grows);
     if (grows)
-        showTime(m_ccbLabelHealTimeMin, m_ccbLabelHealTimeSec,
-            QNSaveDataManager::sharedSaveDataManager()->getStaminaUpRemainTime());
+        showTime(m_ccbLabelHealTimeMin, m_ccbLabelHealTimeSec, saveStore().getStaminaUpRemainTime());
     moveGauge(STAMINA, percentOf(most - points, most));
 }
 
@@ -145,10 +141,9 @@ void CCBScenePartsHeader::showBattlePoints()
     static constexpr double POINT_SECONDS = 1200;
     static constexpr Gauge ORDER[] = {BATTLE_POINT_3, BATTLE_POINT_2, BATTLE_POINT_1};
 
-    QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
     const int points = m_playerData.battle_point, most = m_playerData.battle_pointMax;
-    const int toNext = m_nowPlayerUpdate ? save->getBattlePointUpRemainTime()
-                                         : save->getBattlePointUpRemainTime2(m_battlePointHealTime);
+    const int toNext = m_nowPlayerUpdate ? saveStore().getBattlePointUpRemainTime()
+                                         : saveStore().getBattlePointUpRemainTime2(m_battlePointHealTime);
     showNode(m_ccbLabelBpTimeNode, points < most);
     showTime(m_ccbLabelBpTimeMin, m_ccbLabelBpTimeSec, toNext);
 

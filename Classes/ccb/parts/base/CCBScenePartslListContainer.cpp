@@ -1,6 +1,7 @@
 #include "ccb/parts/base/CCBScenePartslListContainer.h"
 
 #include "ccb/CCBSoundNames.h"
+#include "ccb/CCBTimelineNames.h"
 #include "ccb/parts/base/CCBScenePartsListButton.h"
 #include "ccb/parts/base/CCBScenePartsListScrollView.h"
 #include "engine/action/Actions.h"
@@ -30,6 +31,13 @@ void CCBScenePartslListContainer::setInitOffset()
         m_scrollView->showBeginning();
 }
 
+Dictionary* CCBScenePartslListContainer::addEntry(Dictionary* entry)
+{
+    entry->set("index", m_contentArray->count());
+    m_contentArray->append(entry);
+    return entry;
+}
+
 CCBScenePartsListButton* CCBScenePartslListContainer::rowOf(Object* element) const
 {
     const auto* const data = as<Dictionary>(element);
@@ -57,6 +65,12 @@ void CCBScenePartslListContainer::callMenuSceneIn(int pace)
 void CCBScenePartslListContainer::callMenuSceneOut(int pace)
 {
     animateRows(pace, &CCBScenePartslListContainer::menuSceneOutAnimetion);
+}
+
+void CCBScenePartslListContainer::menuSceneOutAnimetion(Node*, Object* element)
+{
+    if (CCBScenePartsListButton* const row = rowOf(element))
+        row->runAnimationsForSequenceNamed(CCB_TIMELINE_SCENEOUT);
 }
 
 void CCBScenePartslListContainer::animateRows(int pace, RowAnimation animate)

@@ -74,7 +74,8 @@ protected:
     // Run the timelines of the row that belongs to the element.
     virtual void menuSceneIdleAnimetion(engine::Node* list, engine::Object* element) {}
     virtual void menuSceneInAnimetion(engine::Node* list, engine::Object* element) {}
-    virtual void menuSceneOutAnimetion(engine::Node* list, engine::Object* element) {}
+    virtual void menuSceneOutAnimetion(engine::Node* list, engine::Object* element);
+    engine::Dictionary* addEntry(engine::Dictionary* entry = engine::Dictionary::create()); // and gives it its "index"
     engine::Dictionary* content(int index) const { return m_contentArray->at<engine::Dictionary>(index); }
     CCBScenePartsListButton* rowOf(engine::Object* element) const; // the child whose tag is its "index"
     template <class Row>

@@ -7,6 +7,10 @@
 #include <string>
 #include <string_view>
 
+namespace engine {
+class Node;
+}
+
 // What players read as a card's name: the crown word, where it has one, and the name.
 inline std::string cardTitle(const MasterCharacterData& card)
 {
@@ -36,3 +40,7 @@ inline std::string itemPicture(const std::string& serialId)
 {
     return "item/icon/it_" + withoutLetters(serialId) + "_icon.png";
 }
+
+engine::Node* createIdleFigure(const std::string& serialId);           // already moving; null for a card that has none
+void fitShadow(engine::Node* shadow, const MasterCharacterData& card); // from its place in the layout
+engine::Node* createRarityParticles(int rarity);                       // behind a card that makes its entrance

@@ -1,4 +1,5 @@
 #include "ccb/parts/base/CCBScenePartslListContainer.h"
+#include "ccb/parts/card/CardOrder.h"
 #include "common/QNCommon.h"
 #include "save/CharacterParameter.h"
 #include "save/SaveData.h"
@@ -24,19 +25,14 @@ static int64_t time(const Dictionary& row, const char* key)
     return time ? time->value() : 0;
 }
 
-static int typeOrder(int type)
-{
-    static constexpr int ORDER[] = {500, 700, 600, 400, 200, 100, 300};
-    return type >= 0 && type < static_cast<int>(std::size(ORDER)) ? ORDER[type] : 0;
-}
-
 SortOrderValueButtonList CCBScenePartslListContainer::calcSortOrder(
     const Dictionary& row, const CharacterParameter& leader, int tag)
 {
     const int rarity = leader.getRarity();
-    return {tag, {row.integer("favorite"), time(row, "friend_active"), time(row, "register_time"),
-                     leader.getAttributeDueToCalcSortOrder(), leader.getHp(), leader.getAtk(), leader.getHeal(), rarity,
-                     typeOrder(leader.getCharType1()), rarity, leader.getNo(), leader.getLv(), row.integer("friend")}};
+    return {
+        tag, {row.integer("favorite"), time(row, "friend_active"), time(row, "register_time"),
+                 leader.getAttributeDueToCalcSortOrder(), leader.getHp(), leader.getAtk(), leader.getHeal(), rarity,
+                 weaponWeight(leader.getCharType1()), rarity, leader.getNo(), leader.getLv(), row.integer("friend")}};
 }
 
 bool CCBScenePartslListContainer::compare(const SortOrderValueButtonList& a, const SortOrderValueButtonList& b)

@@ -46,12 +46,8 @@ void CCBScenePartsButtonWarrior::setContent(int type, const std::string& name)
 
 void CCBScenePartsListWarrior::contentMakeData()
 {
-    for (int type = 0; type < WARRIOR_CONTENTS; ++type) {
-        Dictionary* const content = Dictionary::create();
-        content->set("index", type);
-        content->set("name", CCBSceneWarrior::getWarriorContentName(type));
-        m_contentArray->append(content);
-    }
+    for (int type = 0; type < WARRIOR_CONTENTS; ++type)
+        addEntry()->set("name", CCBSceneWarrior::getWarriorContentName(type));
 }
 
 void CCBScenePartsListWarrior::reloadContentSize()
@@ -77,12 +73,6 @@ void CCBScenePartsListWarrior::createAllCell()
             button->setContent(type, button->getUserInfo()->text("name"));
         }
     }
-}
-
-void CCBScenePartsListWarrior::menuSceneOutAnimetion(Node*, Object* element)
-{
-    if (CCBScenePartsButtonWarrior* const button = row(as<Dictionary>(element)->integer("index")))
-        button->runAnimationsForSequenceNamed(CCB_TIMELINE_SCENEOUT);
 }
 
 void CCBScenePartsListWarrior::setMenuControlEnable(bool enabled)

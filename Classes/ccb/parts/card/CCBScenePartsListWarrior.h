@@ -4,9 +4,18 @@
 #include "ccb/parts/base/CCBScenePartslListContainer.h"
 #include "engine/node/Label.h"
 #include "engine/ui/Button.h"
+#include "util/Delegating.h"
 
 // The entries of the unit menu, from the top.
-enum WarriorContent { WARRIOR_TEAM, WARRIOR_POWER_UP, WARRIOR_LIMIT_BREAK, WARRIOR_EVOLUTION, WARRIOR_BOX, WARRIOR_SELL, WARRIOR_CONTENTS };
+enum WarriorContent {
+    WARRIOR_TEAM,
+    WARRIOR_POWER_UP,
+    WARRIOR_LIMIT_BREAK,
+    WARRIOR_EVOLUTION,
+    WARRIOR_BOX,
+    WARRIOR_SELL,
+    WARRIOR_CONTENTS
+};
 
 // One entry, with its icon and the badge of what waits behind it.
 class CCBScenePartsButtonWarrior : public CCBScenePartsListButton {
@@ -28,12 +37,12 @@ private:
     engine::Ref<engine::Node> m_countNode, m_ccbPowerUpCampaignObjNode;
 };
 
-// The rows of the unit menu. They report straight to the screen.
-class CCBScenePartsListWarrior : public CCBScenePartslListContainer {
+// The rows of the unit menu. They report straight to its delegate, which is set before the first reload.
+class CCBScenePartsListWarrior : public CCBScenePartslListContainer,
+                                 public Delegating<CCBScenePartsListButtonDelegate> {
 public:
     static CCBScenePartsListWarrior* create();
 
-    void setDelegate(CCBScenePartsListButtonDelegate* delegate) { m_delegate = delegate; } // before the first reload
     void setMenuControlEnable(bool enabled);
     void setMenuControlEnableType(int type, bool enabled);
     engine::Node* getMenuCampaignObjNodeType(int type) const; // null before the first reload
@@ -42,10 +51,7 @@ protected:
     void contentMakeData() override;
     void reloadContentSize() override;
     void createAllCell() override;
-    void menuSceneOutAnimetion(engine::Node* list, engine::Object* element) override;
 
 private:
     CCBScenePartsButtonWarrior* row(int type) const { return child<CCBScenePartsButtonWarrior>(type); }
-
-    CCBScenePartsListButtonDelegate* m_delegate = nullptr;
 };

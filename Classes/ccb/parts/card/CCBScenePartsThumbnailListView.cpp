@@ -5,6 +5,7 @@
 #include "ccb/navi/TutorialGuide.h"
 #include "ccb/obj/card/ThumbnailSpritePartsEvolutionMaterial.h"
 #include "ccb/scene/card/LocalTeams.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/node/Action.h"
 #include "framework/QNMasterDataManager.h"
@@ -60,8 +61,7 @@ void CCBScenePartsThumbnailListView::addSlot(ThumbnailKind kind, ThumbnailSprite
 
 void CCBScenePartsThumbnailListView::addCards(ThumbnailSpriteDelegate* delegate, int context)
 {
-    CharacterParameter base;
-    base.getCharacterParameterFromInventoryId(getBaseCard());
+    CharacterParameter base = ownedCard(getBaseCard());
     for (const auto& [key, record] : saveStore().getCharacterDatas()) {
         const int id = std::atoi(key.c_str());
         ThumbnailSprite* const card = ThumbnailSprite::createNoSpriteInstanceWithInventoryId(THUMBNAIL_KIND_CARD, id);
@@ -107,8 +107,7 @@ bool CCBScenePartsThumbnailListView::isListed(const ThumbnailSprite& card) const
 {
     static constexpr int FIRST_CARD = 0; // the one that a player begins with, and keeps
 
-    const MasterCharacterData* const kind =
-        QNMasterDataManager::sharedMasterDataManager()->findCharacter(card.getSerialId());
+    const MasterCharacterData* const kind = findMasterCard(card.getSerialId());
     switch (m_sortTargetMode) {
     case Mode::teamMember:
     case Mode::wholeTeam:

@@ -1,10 +1,10 @@
 #include "ccb/parts/card/CardLabels.h"
 
+#include "ccb/CCBFontNames.h"
 #include "ccb/obj/card/ThumbnailStyle.h"
 #include "engine/action/Actions.h"
 #include "engine/core/Text.h"
 #include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
 #include "save/CharacterParameter.h"
 #include "save/StoredPlayer.h"
 
@@ -27,13 +27,11 @@ void showLevel(BitmapLabel* label, const CharacterParameter& card)
 
 void showWarning(BitmapLabel* label, bool warns)
 {
-    static constexpr Colour WARNING{255, 140, 150};
-
     if (!label)
         return;
     label->stopActions();
     label->setVisible(true);
-    label->setColor(warns ? WARNING : WHITE);
+    label->setColor(warns ? INK_WARNING : WHITE);
     if (warns)
         label->run(repeatForever(blink(1, 1)));
 }
@@ -46,8 +44,7 @@ void showCost(BitmapLabel* label, int cost, int limit)
 
 void showBoxCount(Label* label)
 {
-    const QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
-    showText(label, format("%d/%d", save->getInventoryTotalNum(), storedPlayer().boxMax));
+    showText(label, format("%d/%d", saveStore().getInventoryTotalNum(), storedPlayer().boxMax));
 }
 
 void showThumbnail(Node* place, Node* thumbnail)

@@ -22,12 +22,16 @@ static int getRegionValue(const ThumbnailSprite& card)
     return 0;
 }
 
-static int getCharacterValue(const ThumbnailSprite& card)
+int weaponWeight(int type)
 {
     static constexpr int WEIGHTS[] = {500, 700, 600, 400, 200, 100, 300};
 
-    const int type = card.getCharType1();
     return type >= 0 && type < std::ssize(WEIGHTS) ? WEIGHTS[type] : 0;
+}
+
+static int getCharacterValue(const ThumbnailSprite& card)
+{
+    return weaponWeight(card.getCharType1());
 }
 
 // Having the materials counts for more than having the level.

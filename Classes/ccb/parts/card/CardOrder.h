@@ -36,6 +36,7 @@ struct SortOrderValue {
     int64_t operator[](SortTarget target) const { return keys[static_cast<size_t>(target)]; }
 };
 
+int weaponWeight(int type); // the key of a card's type, in lists of players too
 SortOrderValue calcSortOrder(const ThumbnailSprite& thumbnail, SortPin pin);
 // Ties go by the target's chain of other keys, and at last the later thumbnail comes first.
 void sortByTarget(std::vector<SortOrderValue>& values, SortTarget target);

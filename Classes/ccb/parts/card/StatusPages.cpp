@@ -3,6 +3,7 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CardLook.h"
 #include "ccb/parts/card/CardLabels.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/io/Files.h"
@@ -20,7 +21,7 @@ LAYOUT_CLASS(CCBScenePartsStatus3);
 
 static const MasterCharacterData* kindOf(const CharacterParameter& card)
 {
-    return QNMasterDataManager::sharedMasterDataManager()->findCharacter(card.getSerialId());
+    return findMasterCard(card.getSerialId());
 }
 
 // ---- Level and skills
@@ -113,18 +114,14 @@ void CCBScenePartsStatus2::bindLayout(LayoutBindings& layout)
 }
 
 // Null for materials, and for cards that have none.
-static Node* createIdleFigure(const CharacterParameter& card)
+static Node* figureOf(const CharacterParameter& card)
 {
     using Master = QNMasterDataManager;
 
     const MasterCharacterData* const kind = kindOf(card);
     if (kind && (Master::isSkillUpMaterialCharacter(kind) || Master::isLimitBreakMaterialCharacter(kind)))
         return nullptr;
-    const std::string file = "idle/ccb/ch_" + withoutLetters(card.getSerialId()) + "_idle.ccbi";
-    Node* const figure = files::exists(file) ? LayoutReader::read(file) : nullptr;
-    if (Timelines* const timelines = figure ? Timelines::of(figure) : nullptr)
-        timelines->run("idle");
-    return figure;
+    return createIdleFigure(card.getSerialId());
 }
 
 void CCBScenePartsStatus2::setCharacterParameter(const CharacterParameter& card, bool isKnown)
@@ -133,11 +130,9 @@ void CCBScenePartsStatus2::setCharacterParameter(const CharacterParameter& card,
         "ーーーーーーーーーーーーーー\nーーーーーーーーーーーーーー\nーーーーーーーーーーーーーー\n"
         "ーーーーーーーーーーーーーー\nーーーーーーーーーーーーーー";
 
-    std::string profile = card.getFlavorText();
-    QNCommon::strReplace(profile, "|", "\n");
     showText(m_name, cardTitle(card));
-    showText(m_profile, isKnown ? profile : UNKNOWN);
-    Node* const figure = createIdleFigure(card);
+    showText(m_profile, isKnown ? withLineBreaks(card.getFlavorText()) : UNKNOWN);
+    Node* const figure = figureOf(card);
     showThumbnail(m_figurePlace, figure);
     showNode(m_shadow, figure != nullptr);
 }

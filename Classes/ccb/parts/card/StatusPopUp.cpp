@@ -178,8 +178,7 @@ void CCBScenePartsPopStatus::bindLayout(LayoutBindings& layout)
 
 void CCBScenePartsPopStatus::setParameter(int inventoryId)
 {
-    CharacterParameter card;
-    card.getCharacterParameterFromInventoryId(inventoryId);
+    CharacterParameter card = ownedCard(inventoryId);
     showCard(card);
 }
 

@@ -5,9 +5,9 @@
 #include "ccb/parts/card/CardLabels.h"
 #include "engine/core/Text.h"
 #include "engine/node/Shapes.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/MatchlessTeamsData.h"
 #include "save/CharacterParameter.h"
+#include "save/StoredPlayer.h"
 #include "save/TeamParameter.h"
 
 #include <cmath>
@@ -89,7 +89,7 @@ void CCBScenePartsTeamPanel::refresh(const SaveTeamData& team, int index)
     showChart(sums);
     showLeaderSkill(sums.getLeaderParameter());
 
-    int pages = QNSaveDataManager::sharedSaveDataManager()->getTeamCount();
+    int pages = saveStore().getTeamCount();
     if (m_isMatchlessTeamPanel) {
         pages = static_cast<int>(m_unitBadges.size());
         showCost(m_ccbLabelTotalCost, MatchlessTeamsData::getTeamTotalCost(),

@@ -2,9 +2,10 @@
 
 #include "ccb/LayoutClass.h"
 #include "common/Json.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -27,14 +28,14 @@ static bool isKnown(ThumbnailKind kind, const std::string& serialId)
 {
     static constexpr int OWNED = 2, FOR_PLAYERS = -1;
 
-    const QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
     if (kind == THUMBNAIL_KIND_ITEM) {
         SaveItemLibraryData item;
-        return save->getItemLibraryData(serialId, &item) && item.state != 0;
+        return saveStore().getItemLibraryData(serialId, &item) && item.state != 0;
     }
     SaveCharacterLibraryData card;
-    const MasterCharacterData* const row = QNMasterDataManager::sharedMasterDataManager()->findCharacter(serialId);
-    return save->getCharacterLibraryData(serialId, &card) && (card.state == OWNED || row->enemy_only != FOR_PLAYERS);
+    const MasterCharacterData* const row = findMasterCard(serialId);
+    return saveStore().getCharacterLibraryData(serialId, &card)
+           && (card.state == OWNED || row->enemy_only != FOR_PLAYERS);
 }
 
 void CCBScenePartsListDebugReference::addKinds(

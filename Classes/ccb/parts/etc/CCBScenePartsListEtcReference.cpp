@@ -2,8 +2,9 @@
 
 #include "ccb/LayoutClass.h"
 #include "common/Json.h"
+#include "common/MasterRows.h"
 #include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 #include <bit>
 
@@ -47,9 +48,9 @@ void CCBScenePartsListEtcReference::addCard(const std::string& serialId, Thumbna
 {
     static constexpr int ENEMY_ONLY = 1; // Who only ever is an enemy counts as soon as he was met.
 
-    const MasterCharacterData& card = *QNMasterDataManager::sharedMasterDataManager()->findCharacter(serialId);
+    const MasterCharacterData& card = *findMasterCard(serialId);
     SaveCharacterLibraryData entry;
-    if (QNSaveDataManager::sharedSaveDataManager()->getCharacterLibraryData(serialId, &entry))
+    if (saveStore().getCharacterLibraryData(serialId, &entry))
         addTile(THUMBNAIL_KIND_CARD, serialId, delegate, entry.state == OWNED || card.enemy_only == ENEMY_ONLY);
     else
         addTile(questionKind(card.region), serialId, nullptr, false);
@@ -58,7 +59,7 @@ void CCBScenePartsListEtcReference::addCard(const std::string& serialId, Thumbna
 void CCBScenePartsListEtcReference::addItem(const std::string& serialId, ThumbnailSpriteDelegate* delegate)
 {
     SaveItemLibraryData entry;
-    QNSaveDataManager::sharedSaveDataManager()->getItemLibraryData(serialId, &entry);
+    saveStore().getItemLibraryData(serialId, &entry);
     if (entry.state != 0)
         addTile(THUMBNAIL_KIND_ITEM, serialId, delegate, entry.state == OWNED);
     else

@@ -8,14 +8,6 @@ using namespace engine;
 
 static constexpr float PITCH = 60;
 
-Dictionary* EtcButtonList::addEntry()
-{
-    Dictionary* const entry = Dictionary::create();
-    entry->set("index", m_contentArray->count());
-    m_contentArray->append(entry);
-    return entry;
-}
-
 void EtcButtonList::addTopics(const picojson::object& topics, std::string_view ignoredKey)
 {
     for (const auto& [id, value] : topics) {
@@ -77,16 +69,6 @@ void EtcButtonList::pressedListButton(CCBScenePartsListButton* row)
 
 void EtcButtonList::menuSceneInAnimetion(Node*, Object* entry)
 {
-    runRow(entry, CCB_TIMELINE_SCENEIN);
-}
-
-void EtcButtonList::menuSceneOutAnimetion(Node*, Object* entry)
-{
-    runRow(entry, CCB_TIMELINE_SCENEOUT);
-}
-
-void EtcButtonList::runRow(Object* entry, const char* timeline)
-{
-    if (const size_t index = as<Dictionary>(entry)->integer("index"); index < m_rows.size())
-        m_rows[index]->runAnimationsForSequenceNamed(timeline);
+    if (CCBScenePartsListButton* const row = rowOf(entry))
+        row->runAnimationsForSequenceNamed(CCB_TIMELINE_SCENEIN);
 }

@@ -36,7 +36,7 @@ void CCBScenePartsEventRankingInfo::setInfomation(const RankingListData& data, i
     if (m_ccbIcon) {
         m_ccbIcon->addChild(data.serialid == NOBODY
                                 ? Sprite::create("images/parts/thmb_official.png")
-                                : Sprite::create(EventPrize{EventPrize::CARD, data.serialid, ""}.picture()));
+                                : Sprite::create(EventPrize{REWARD_CARD, data.serialid, ""}.picture()));
     }
     showText(m_ccbUserName, data.name);
     showNumber(m_ccbRankNum, data.rank);

@@ -42,7 +42,7 @@ void CCBScenePartsListEventReward::addEntry(
     entry->setClassId(classId);
     entry->setNewIcon(isNew);
     entry->setDelegate(this);
-    append(entry, PITCH);
+    appendInRoom(entry, PITCH);
 }
 
 void CCBScenePartsListEventReward::pressedListButton(CCBScenePartsListButton* button)

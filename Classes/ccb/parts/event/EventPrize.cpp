@@ -23,21 +23,21 @@ static std::string namedPicture(const std::string& name)
 static std::string pictureFile(const EventPrize& prize, bool ofKnightRank)
 {
     switch (prize.kind) {
-    case EventPrize::COINS:
+    case REWARD_COINS:
         return namedPicture("thum_coin.png");
-    case EventPrize::FRIEND_POINTS:
+    case REWARD_FRIEND_POINTS:
         return namedPicture("thum_friendPt.png");
-    case EventPrize::CARD:
+    case REWARD_CARD:
         return cardPicture(prize.id, "icon");
-    case EventPrize::ITEM:
+    case REWARD_ITEM:
         return itemPicture(prize.id);
-    case EventPrize::GEMS:
+    case REWARD_GEMS:
         return namedPicture("thum_stone.png");
-    case EventPrize::GACHA_TICKET:
+    case REWARD_GACHA_TICKET:
         return namedPicture(prize.icon.empty() ? "thum_gachaticket.png" : prize.icon);
-    case EventPrize::QUEST_TICKET:
+    case REWARD_QUEST_TICKET:
         return ofKnightRank ? namedPicture("thum_questticket.png") : DUMMY;
-    case EventPrize::NAMED_PICTURE:
+    case REWARD_NAMED_PICTURE:
         return ofKnightRank ? namedPicture(prize.icon) : DUMMY;
     default:
         return DUMMY;
@@ -56,6 +56,6 @@ Button* EventPrize::createButton(bool ofKnightRank) const
     button->setInsets({1, 1, 1, 1}); // it shrinks as a whole
     button->setPreferredSize({BUTTON_SIZE, BUTTON_SIZE});
     button->setZoomOnTouch(false);
-    button->setTouchEnabled(kind == CARD && files::exists(pictureFile(*this, ofKnightRank)));
+    button->setTouchEnabled(kind == REWARD_CARD && files::exists(pictureFile(*this, ofKnightRank)));
     return button;
 }

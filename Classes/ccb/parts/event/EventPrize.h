@@ -1,5 +1,7 @@
 #pragma once
 
+#include "records/RewardKind.h"
+
 #include <picojson.h>
 #include <string>
 
@@ -10,25 +12,14 @@ class SpriteFrame;
 
 // What an event gives, as the entries of its lists name it.
 struct EventPrize {
-    enum Kind {
-        COINS = 1,
-        FRIEND_POINTS = 2,
-        CARD = 4,
-        ITEM = 5,
-        GEMS = 6,
-        GACHA_TICKET = 7,
-        QUEST_TICKET = 8, // this one and the next have a picture only among the knight ranks' rewards
-        NAMED_PICTURE = 9,
-        UNSHOWN = 50,
-    };
-
-    int kind = 0;
+    int kind = 0;     // a RewardKind
     std::string id;   // of a card or an item
     std::string icon; // a picture's name; empty for none
 
     static EventPrize of(const picojson::object& entry);
 
-    engine::SpriteFrame* picture(bool ofKnightRank = false) const; // the dummy when there is none
+    // The dummy when there is none. Quest tickets and named pictures have theirs only among the knight ranks' rewards.
+    engine::SpriteFrame* picture(bool ofKnightRank = false) const;
     // The picture as a button, which takes touches only when it shows a card.
     engine::Button* createButton(bool ofKnightRank = false) const;
 

@@ -89,7 +89,7 @@ void CCBScenePartsListEventRewardArrival::createRows()
     for (const RewardListData& reward : claimableRewards()) {
         if (auto* const row = readRow<CCBScenePartsEventRewardInfo>("CCBScenePartsEventRewardInfo")) {
             row->setDelegate(this);
-            append(row, PITCH);
+            appendInRoom(row, PITCH);
             row->setInfomation(reward);
         }
     }
@@ -139,7 +139,7 @@ void CCBScenePartsListEventRewardRanking::createThumbnail(const picojson::object
     std::vector<EventPrize> shown;
     for (int number = 1; number <= MOST; ++number) {
         const picojson::object& entry = json::object(prizes, std::to_string(number));
-        if (const EventPrize prize = EventPrize::of(entry); !entry.empty() && prize.kind != EventPrize::UNSHOWN)
+        if (const EventPrize prize = EventPrize::of(entry); !entry.empty() && prize.kind != REWARD_UNSHOWN)
             shown.push_back(prize);
     }
     float x = (contentSize().width - EventPrize::BUTTON_SIZE * static_cast<float>(std::ssize(shown) - 1)) / 2;
@@ -148,7 +148,7 @@ void CCBScenePartsListEventRewardRanking::createThumbnail(const picojson::object
         button->addTarget({this, &CCBScenePartsListEventRewardRanking::pressedThumbnail}, TOUCH_UP_INSIDE);
         button->setTag(static_cast<int>(m_thumbnailList.size()));
         button->setX(x);
-        append(button, 0);
+        appendInRoom(button, 0);
         m_thumbnailList.push_back(prize);
         x += EventPrize::BUTTON_SIZE;
     }
@@ -158,7 +158,7 @@ void CCBScenePartsListEventRewardRanking::createThumbnail(const picojson::object
 void CCBScenePartsListEventRewardRanking::createRewardText(std::string text)
 {
     if (auto* const block = readRow<CCBScenePartsEventRewardText>("CCBScenePartsEventRewardText"))
-        append(block, block->setText(withLineBreaks(std::move(text))));
+        appendInRoom(block, block->setText(withLineBreaks(std::move(text))));
 }
 
 void CCBScenePartsListEventRewardRanking::pressedThumbnail(Object* sender, unsigned)

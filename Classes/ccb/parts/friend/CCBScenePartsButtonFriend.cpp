@@ -11,7 +11,6 @@ using namespace engine;
 LAYOUT_CLASS(CCBScenePartsButtonFriend);
 
 static constexpr int LEADER_TAG = 1000;
-static constexpr int64_t MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
 
 CCBScenePartsButtonFriend* CCBScenePartsButtonFriend::readObjFile()
 {
@@ -66,14 +65,11 @@ void CCBScenePartsButtonFriend::setLastPlayTime(int64_t time)
     m_lastPlay.show(count, unit);
 }
 
-std::pair<int64_t, const char*> CCBScenePartsButtonFriend::timeSince(int64_t time)
+std::pair<std::string, std::string> CCBScenePartsButtonFriend::timeSince(int64_t time)
 {
-    const int64_t ago = std::max<int64_t>(QNCommon::getServerClock() - time, 0);
-    if (ago < HOUR)
-        return {ago / MINUTE, "分前"};
-    if (ago < DAY)
-        return {ago / HOUR, "時間前"};
-    return {ago / DAY, "日前"};
+    std::string number, unit;
+    QNCommon::getLastPlayTimeStr(time, QNCommon::getServerClock(), number, unit);
+    return {number, unit};
 }
 
 void CCBScenePartsButtonFriend::setFriendCount(const std::string& text)
@@ -100,12 +96,12 @@ void CCBScenePartsButtonFriend::setHelperMarks(bool isFriend, bool bringsPoints)
 void CCBScenePartsButtonFriend::setFinishTime(int64_t time)
 {
     const RemainingTime left = remainingTime(time - QNCommon::getServerClock());
-    m_timeLeft.show(left.number, left.unit);
+    m_timeLeft.show(std::to_string(left.number), left.unit);
 }
 
-void CCBScenePartsButtonFriend::Span::show(int64_t count, const char* unitText)
+void CCBScenePartsButtonFriend::Span::show(std::string_view count, std::string_view unitText)
 {
-    showNumber(number, count);
+    showText(number, count);
     showText(unit, unitText);
     setVisible(true);
 }

@@ -14,8 +14,8 @@ class ThumbnailSprite;
 class CCBScenePartsButtonFriend : public CCBScenePartsListButton {
 public:
     static CCBScenePartsButtonFriend* create();
-    static CCBScenePartsButtonFriend* readObjFile();                // null when the layout is missing
-    static std::pair<int64_t, const char*> timeSince(int64_t time); // a number and its unit
+    static CCBScenePartsButtonFriend* readObjFile();                    // null when the layout is missing
+    static std::pair<std::string, std::string> timeSince(int64_t time); // a number and its unit
 
     void setPlayer(const std::string& name, int rank);
     void setLeader(ThumbnailSprite* leader); // in place of the last one
@@ -38,7 +38,7 @@ private:
     struct Span {
         engine::Ref<engine::BitmapLabel> caption, number, unit;
 
-        void show(int64_t count, const char* unitText);
+        void show(std::string_view count, std::string_view unitText);
         void setVisible(bool visible);
     };
 

@@ -33,11 +33,9 @@ void CCBScenePartsListFriendHelp::contentMakeData()
         if ((isFriend ? user.finishTime < now : guests == MOST_GUESTS) || helpsAnotherTeam(user))
             continue;
         guests += !isFriend;
-        Dictionary* const helper = QNCommon::convertGuestUserData(user);
-        helper->set("index", m_contentArray->count());
+        Dictionary* const helper = addEntry(QNCommon::convertGuestUserData(user));
         helper->set("friend", user.friendType);
         helper->set("friendpt", user.point);
-        m_contentArray->append(helper);
     }
 }
 

@@ -16,11 +16,8 @@ CCBScenePartsListFriendList::CCBScenePartsListFriendList()
 
 void CCBScenePartsListFriendList::contentMakeData()
 {
-    for (const GuestUserData& user : FriendList::friendlist) {
-        Dictionary* const player = QNCommon::convertGuestUserData(user);
-        player->set("index", m_contentArray->count());
-        m_contentArray->append(player);
-    }
+    for (const GuestUserData& user : FriendList::friendlist)
+        addEntry(QNCommon::convertGuestUserData(user));
 }
 
 void CCBScenePartsListFriendList::fillRow(CCBScenePartsButtonFriend& row, const Dictionary& player)

@@ -2,9 +2,11 @@
 
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CCBScenePartsButtons.h"
+#include "ccb/parts/base/CardLook.h"
 #include "ccb/scene/friend/CCBSceneFriendsMailbox.h"
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
+#include "records/RewardKind.h"
 #include "save/CharacterParameter.h"
 
 using namespace engine;
@@ -37,25 +39,25 @@ static std::optional<std::string> nameOfGift(const CCBSceneFriendsMailbox::MailH
         return name + " " + std::to_string(gift.reward_count) + unit;
     };
     switch (gift.reward_type) {
-    case 1:
+    case REWARD_COINS:
         return counted("資金", "G");
-    case 2:
+    case REWARD_FRIEND_POINTS:
         return counted("フレンドpt", "pt");
-    case 3:
-    case 6:
+    case REWARD_OTHER_GEMS:
+    case REWARD_GEMS:
         return counted("ダイヤ", "個");
-    case 4:
+    case REWARD_CARD:
         if (const MasterCharacterData* const card = master.findCharacter(gift.reward_id))
-            return counted((card->crown_word == "null" ? "" : card->crown_word) + card->name, "体");
+            return counted(cardTitle(*card), "体");
         return "";
-    case 5:
+    case REWARD_ITEM:
         if (MasterItemData item; master.getItemData(gift.reward_id, &item))
             return counted(item.name, "個");
         return "";
-    case 7:
+    case REWARD_GACHA_TICKET:
         return counted(gift.reward_name, "枚");
-    case 8:
-    case 19:
+    case REWARD_QUEST_TICKET:
+    case REWARD_EQUIPMENT_TICKET:
         return counted(gift.reward_name, "個");
     default:
         return std::nullopt;
@@ -64,23 +66,18 @@ static std::optional<std::string> nameOfGift(const CCBSceneFriendsMailbox::MailH
 
 void CCBScenePartsListFriendsMailbox::contentMakeData()
 {
-    const auto append = [this](Dictionary* row) {
-        row->set("index", m_contentArray->count());
-        m_contentArray->append(row);
-    };
     if (m_currentMailListType != HISTORY) {
         for (const MailData& mail : CCBSceneFriendsMailbox::m_MailList) {
             if (mail.type == m_currentMailListType)
-                append(QNCommon::convertMailData(mail));
+                addEntry(QNCommon::convertMailData(mail));
         }
         return;
     }
     for (const CCBSceneFriendsMailbox::MailHistoryData& gift : CCBSceneFriendsMailbox::m_mailHistoryDataList) {
         if (const std::optional<std::string> name = nameOfGift(gift)) {
-            Dictionary* const row = Dictionary::create();
+            Dictionary* const row = addEntry();
             row->set("gift", *name);
             row->set("time", gift.receive_time);
-            append(row);
         }
     }
 }

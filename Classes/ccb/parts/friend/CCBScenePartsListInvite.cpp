@@ -9,6 +9,7 @@
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
+#include "records/RewardKind.h"
 
 using namespace engine;
 
@@ -18,21 +19,22 @@ static constexpr char LINE_BUTTON[] = "_button_inviteCodeLine", TWITTER_BUTTON[]
 
 static std::vector<DialogThumbnailImgSeting> rewardIcons(const QNHttpResponseData& reply)
 {
-    static constexpr int SLOTS = 3, CARD_ICON = 0;
-    static const std::map<int, int> ICONS = {{1, 3}, {2, 4}, {6, 2}, {4, CARD_ICON}, {5, CARD_ICON}}; // by reward
+    static constexpr int SLOTS = 3;
+    static const std::map<int, int> ICONS = {{REWARD_COINS, ICON_COIN}, {REWARD_FRIEND_POINTS, ICON_FRIEND_POINTS},
+        {REWARD_GEMS, ICON_GEM}, {REWARD_CARD, ICON_CARD}, {REWARD_ITEM, ICON_CARD}};
 
     std::vector<DialogThumbnailImgSeting> icons;
     for (int slot = 0; slot < SLOTS; ++slot) {
         const auto icon = ICONS.find(reply.getIntegerObject(format("type%d", slot), -1));
         if (icon == ICONS.end())
             continue;
-        if (icon->second != CARD_ICON) {
+        if (icon->second != ICON_CARD) {
             icons.push_back({icon->second, ""});
             continue;
         }
         for (const std::string& id : QNCommon::split(reply.getStringObject(format("serialid%d", slot)), ",")) {
             if (id != ",")
-                icons.push_back({CARD_ICON, id});
+                icons.push_back({ICON_CARD, id});
         }
     }
     return icons;
@@ -68,7 +70,7 @@ void CCBScenePartsListInvite::makeContent(const QNHttpResponseData* reply)
                                             {"", TWITTER_BUTTON, "interface/dialog/CCBDialogBtnTwitter.ccbi"}},
         "button");
     m_dialog
-        ->addItemString(message(*reply, "message2"), Align::left, DialogItemAlignment::centre, {255, 221, 0}, "info_3")
+        ->addItemString(message(*reply, "message2"), Align::left, DialogItemAlignment::centre, INK_HIGHLIGHT, "info_3")
         ->setFontSize(10);
 
     m_dialog->formationUpdate();

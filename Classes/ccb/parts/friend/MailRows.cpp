@@ -94,14 +94,14 @@ void CCBScenePartsButtonMail::show()
     if (type == MAIL_REQUEST) {
         showText(m_ccbUserNameRec, sender->text("name"));
         showNumber(m_ccbUserRankRec, sender->integer("rank"));
-        showNumber(m_ccbTime, ago);
+        showText(m_ccbTime, ago);
         showText(m_ccbTimeUnit, unit);
         showNode(m_ccbNewNode, mail.integer("newmail") != 0);
         return;
     }
     showText(m_ccbUserName, sender ? sender->text("name") : "運営より");
     showText(m_ccbMessage, mailText::title(mail.text("text"), TITLE_LENGTH));
-    showNumber(m_ccbJikan, ago);
+    showText(m_ccbJikan, ago);
     showText(m_ccbJikanText, unit);
     if (type == MAIL_LETTER)
         setProtectMail(mail.integer("protect"));

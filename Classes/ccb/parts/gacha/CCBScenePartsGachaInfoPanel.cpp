@@ -2,6 +2,7 @@
 
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CardLook.h"
+#include "ccb/parts/base/Labels.h"
 #include "engine/core/Text.h"
 #include "framework/QNMasterDataManager.h"
 #include "records/GachaLayoutData.h"
@@ -23,12 +24,6 @@ static constexpr struct {
     {"_ccbSpriteArmyTypeKibou", "-"},
     {"_ccbSpriteArmyTypeBan", "打"},
 };
-
-static void write(BitmapLabel* label, std::string_view text)
-{
-    if (label)
-        label->setText(text);
-}
 
 void CCBScenePartsGachaInfoPanel::bindLayout(LayoutBindings& layout)
 {
@@ -63,10 +58,10 @@ void CCBScenePartsGachaInfoPanel::reflash(const std::string& characterId, const 
         if (picture)
             m_ccbCharacterSprite->showWhole(picture);
     }
-    write(m_ccbName, cardTitle(card));
-    write(m_ccbMaxHp, std::to_string(card.max_hp));
-    write(m_ccbMaxAtk, std::to_string(card.max_atk));
-    write(m_ccbMaxHeal, std::to_string(card.max_heal));
+    showText(m_ccbName, cardTitle(card));
+    showNumber(m_ccbMaxHp, card.max_hp);
+    showNumber(m_ccbMaxAtk, card.max_atk);
+    showNumber(m_ccbMaxHeal, card.max_heal);
     showSkills(card);
     showSigns(card);
     showStars(card);
@@ -80,10 +75,10 @@ void CCBScenePartsGachaInfoPanel::showSkills(const MasterCharacterData& card)
     skill.name = skill.text = leaderSkill.name = leaderSkill.text = "なし";
     master->getSkillData(card.skill_id, &skill);
     master->getLeaderSkillData(card.leader_skill_id, &leaderSkill);
-    write(m_ccbSkiliName, skill.name);
-    write(m_ccbSkillText, skill.text);
-    write(m_ccbLSkiliName, leaderSkill.name);
-    write(m_ccbLSkillText, leaderSkill.text);
+    showText(m_ccbSkiliName, skill.name);
+    showText(m_ccbSkillText, skill.text);
+    showText(m_ccbLSkiliName, leaderSkill.name);
+    showText(m_ccbLSkillText, leaderSkill.text);
 }
 
 void CCBScenePartsGachaInfoPanel::showSigns(const MasterCharacterData& card)
@@ -96,7 +91,7 @@ void CCBScenePartsGachaInfoPanel::showSigns(const MasterCharacterData& card)
         m_ccbRegionSprite->setFile(ATTRIBUTES[attribute]);
     if (card.type_1 < 0 || card.type_1 >= std::ssize(WEAPONS))
         return;
-    write(m_ccbLabelArmyType, WEAPONS[card.type_1].name);
+    showText(m_ccbLabelArmyType, WEAPONS[card.type_1].name);
     if (m_ccbArmyTypes[card.type_1])
         m_ccbArmyTypes[card.type_1]->setVisible(true);
 }

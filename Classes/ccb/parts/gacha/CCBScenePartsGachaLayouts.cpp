@@ -22,8 +22,7 @@ void CCBScenePartsButtonGachaN::bindLayout(LayoutBindings& layout)
 
 void CCBScenePartsButtonGachaN::setPopUpText(std::string_view text)
 {
-    if (m_ccbPopUpText)
-        m_ccbPopUpText->setText(text);
+    showText(m_ccbPopUpText, text);
     showNode(m_ccbPopUp, !text.empty());
 }
 
@@ -35,8 +34,7 @@ void CCBScenePartsButtonGachaStep::bindLayout(LayoutBindings& layout)
 
 void CCBScenePartsButtonGachaStep::setStepNumString(std::string_view text)
 {
-    if (m_ccbStepNum)
-        m_ccbStepNum->setText(text);
+    showText(m_ccbStepNum, text);
 }
 
 // ---- The banners

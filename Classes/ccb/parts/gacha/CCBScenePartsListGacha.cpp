@@ -171,10 +171,8 @@ void CCBScenePartsListGacha::createAllCell()
 
 void CCBScenePartsListGacha::setButtonsTouchEnabled(bool enabled)
 {
-    for (const Ref<Node>& child : children()) {
-        if (auto* const item = as<CCBScenePartsGachaMenuItem>(child))
-            item->setButtonsTouchEnabled(enabled);
-    }
+    for (CCBScenePartsGachaMenuItem* const item : rows<CCBScenePartsGachaMenuItem>())
+        item->setButtonsTouchEnabled(enabled);
 }
 
 void CCBScenePartsListGacha::pressedListButton(Dictionary* report)

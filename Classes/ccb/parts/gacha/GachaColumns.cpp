@@ -4,6 +4,7 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/obj/gacha/CCBGachaWidgets.h"
 #include "ccb/parts/base/CardLook.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
@@ -17,41 +18,13 @@ using namespace engine;
 LAYOUT_CLASS(CCBScenePartsListGachaPercent);
 LAYOUT_CLASS(CCBScenePartsListGachaInfo);
 
-void GachaColumn::bindLayout(LayoutBindings& layout)
-{
-    layout.member("m_ccbContent", m_ccbContent);
-}
-
-void GachaColumn::clear()
-{
-    if (!m_ccbContent)
-        return;
-    m_ccbContent->removeAllChildren();
-    setHeight(0);
-}
-
-void GachaColumn::place(Node* piece, float gap)
-{
-    if (!piece || !m_ccbContent)
-        return;
-    piece->setY(-contentSize().height - piece->contentSize().height / 2);
-    m_ccbContent->addChild(piece);
-    setHeight(contentSize().height + piece->contentSize().height + gap);
-}
-
-void GachaColumn::setHeight(float height)
-{
-    setContentSize({contentSize().width, height});
-    m_ccbContent->setY(height);
-}
-
 // ---- The rates
 
 static constexpr int HIGHEST_RARITY = 6, ATTRIBUTES = 5;
 
 void CCBScenePartsListGachaPercent::enter()
 {
-    GachaColumn::enter();
+    ColumnList::enter();
     createList();
 }
 
@@ -72,7 +45,7 @@ void CCBScenePartsListGachaPercent::placeCaption(std::string_view text)
     auto* const row = as<CCBGachaPercentCaptionObj>(LayoutReader::read("interface/obj/CCBGachaPercentCaptionObj.ccbi"));
     if (row)
         row->setName(text);
-    place(row);
+    append(row);
 }
 
 void CCBScenePartsListGachaPercent::placeRates(const picojson::object& rates, const picojson::object& raised)
@@ -89,7 +62,7 @@ void CCBScenePartsListGachaPercent::placeRates(const picojson::object& rates, co
             return;
         row->setName(NAMES[rarity]);
         row->setPercent(json::integer(rates, key), json::integer(raised, key) != 0);
-        place(row);
+        append(row);
     }
 }
 
@@ -97,11 +70,10 @@ void CCBScenePartsListGachaPercent::placeNote(std::string note)
 {
     if (note.empty() || note == "null")
         return;
-    QNCommon::strReplace(note, "|", "\n");
-    TextLabel* const label = TextLabel::create(note, FONT_TEXT, 12, {}, Align::left);
+    TextLabel* const label = TextLabel::create(withLineBreaks(std::move(note)), FONT_TEXT, 12, {}, Align::left);
     label->setColor({255, 0, 52});
     label->setX(label->contentSize().width / 2);
-    place(label);
+    append(label);
 }
 
 void CCBScenePartsListGachaPercent::placeCards(int rarity, const picojson::object& namesByAttribute)
@@ -123,9 +95,9 @@ void CCBScenePartsListGachaPercent::placeCards(int rarity, const picojson::objec
     auto* const heading = as<CCBGachaRarityNameObj>(LayoutReader::read("interface/obj/CCBGachaRarityNameObj.ccbi"));
     if (heading)
         heading->setRarity(rarity);
-    place(heading);
+    append(heading);
     for (Node* const row : rows)
-        place(row);
+        append(row);
 }
 
 // ---- An offer
@@ -159,13 +131,13 @@ void CCBScenePartsListGachaInfo::createList(const std::string& layoutId)
     if (!offer)
         return;
     const GachaLayoutConfigData& config = offer->config;
-    place(createBanner(*offer), GAP);
+    append(createBanner(*offer), GAP);
     if (config.commence_date != -1 && config.complete_date != -1) {
         const std::string period = "期間 " + localTime(config.commence_date) + " 〜 " + localTime(config.complete_date);
-        place(BitmapLabel::create(period, FONT_WORDS_S), GAP);
+        append(BitmapLabel::create(period, FONT_WORDS_S), GAP);
     }
     if (!config.description.empty())
-        place(TextLabel::create(config.description, FONT_TEXT, 16), GAP);
+        append(TextLabel::create(config.description, FONT_TEXT, 16), GAP);
     if (!config.fine_print.empty())
-        place(TextLabel::create(config.fine_print, FONT_TEXT, 12), GAP);
+        append(TextLabel::create(config.fine_print, FONT_TEXT, 12), GAP);
 }

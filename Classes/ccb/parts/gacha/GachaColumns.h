@@ -1,27 +1,12 @@
 #pragma once
 
-#include "ccb/parts/base/ListTint.h"
-#include "engine/input/Layer.h"
-#include "engine/layout/LayoutBindings.h"
+#include "ccb/parts/base/ColumnList.h"
 
 #include <picojson.h>
 #include <string>
 
-// The content of a scroll view that stacks pieces from the top and grows with them.
-class GachaColumn : public ListTint<engine::Layer>, public engine::LayoutBound {
-protected:
-    void bindLayout(engine::LayoutBindings& layout) override;
-    void clear();
-    void place(engine::Node* piece, float gap = 0); // by its middle, at its own x; null is left out
-
-private:
-    void setHeight(float height);
-
-    engine::Ref<engine::Node> m_ccbContent; // stands at the top
-};
-
 // The chances of GachaParcentData, and the cards that can be drawn.
-class CCBScenePartsListGachaPercent : public GachaColumn {
+class CCBScenePartsListGachaPercent : public ColumnList {
 public:
     static CCBScenePartsListGachaPercent* create();
 
@@ -36,7 +21,7 @@ private:
 };
 
 // An offer's banner, period and texts.
-class CCBScenePartsListGachaInfo : public GachaColumn {
+class CCBScenePartsListGachaInfo : public ColumnList {
 public:
     static CCBScenePartsListGachaInfo* create();
 

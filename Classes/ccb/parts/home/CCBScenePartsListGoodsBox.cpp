@@ -3,6 +3,7 @@
 #include "ccb/LayoutClass.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
+#include "records/RewardKind.h"
 
 using namespace engine;
 
@@ -27,7 +28,7 @@ void CCBScenePartsGoodsInfo::setGoodsInfomation(const GoodsListData& goods)
         m_ccbIcon->addChild(icon);
     m_ccbName->setText(goods.name);
     m_ccbCount->setText(std::to_string(goods.count));
-    if (goods.type != QUEST_TICKET && goods.type != EQUIPMENT_TICKET)
+    if (goods.type != REWARD_QUEST_TICKET && goods.type != REWARD_EQUIPMENT_TICKET)
         return;
     for (const unsigned state : {STATE_NORMAL, STATE_HIGHLIGHTED, STATE_DISABLED, STATE_SELECTED})
         m_ccbGetButton->setBackground(SpriteFrame::fromFile("images/layout/panelbutton-useinfo.png"), state);

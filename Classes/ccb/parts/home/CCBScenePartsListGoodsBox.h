@@ -18,8 +18,6 @@ class CCBScenePartsGoodsInfo : public engine::Node,
                                public engine::LayoutBound,
                                public Delegating<CCBScenePartsListGoodsBoxDelegate> {
 public:
-    enum Type { GACHA_TICKET = 7, QUEST_TICKET = 8, EQUIPMENT_TICKET = 19 };
-
     static CCBScenePartsGoodsInfo* create();
 
     void setGoodsInfomation(const GoodsListData& goods);

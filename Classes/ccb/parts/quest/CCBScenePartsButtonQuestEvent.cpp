@@ -3,7 +3,7 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/Labels.h"
 #include "engine/core/Text.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -33,7 +33,7 @@ void CCBScenePartsButtonQuestEvent::exit()
 
 void CCBScenePartsButtonQuestEvent::update(float)
 {
-    const int orbs = QNSaveDataManager::sharedSaveDataManager()->getOrb();
+    const int orbs = saveStore().getOrb();
     for (int i = 0; i < ORBS; ++i) {
         showNode(m_lit[i], i < orbs);
         showNode(m_unlit[i], i >= orbs);

@@ -6,7 +6,6 @@
 #include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/math/Random.h"
-#include "framework/QNMasterDataManager.h"
 #include "framework/QNResourceManager.h"
 #include "records/MypageData.h"
 

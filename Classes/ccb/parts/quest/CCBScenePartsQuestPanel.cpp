@@ -3,6 +3,7 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/card/CardLabels.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
 #include "records/DungeonSelect.h"
@@ -103,7 +104,7 @@ static bool meetsConditions(int conditions, const SaveTeamData& team, const Dict
 
     std::set<int> attributes;
     const auto count = [&](const SaveCharacterData& card) {
-        if (const auto* const kind = QNMasterDataManager::sharedMasterDataManager()->findCharacter(card.serialid))
+        if (const auto* const kind = findMasterCard(card.serialid))
             attributes.insert(CCBScenePartsQuestPanel::makeRegion(kind->region));
     };
     for (const auto place : TEAM_PLACES)

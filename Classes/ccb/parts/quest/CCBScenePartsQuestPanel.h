@@ -30,7 +30,8 @@ protected:
 class QuestPanelOwner : public ThumbnailSpriteDelegate {
 public:
     virtual int getAreaConditions() const = 0;
-    virtual void setChallengeFlag(int team, bool canStart) = 0; // also hears of the teams -1 and one past the last
+    virtual void setChallengeFlag(int team, bool canStart) = 0;
+
     virtual void pressedChangeVo(int team) = 0;
 };
 

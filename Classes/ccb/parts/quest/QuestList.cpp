@@ -15,9 +15,3 @@ Node* QuestList::addRowNode(std::string_view layout, int tag, float y)
     addChild(row, 0, tag);
     return row;
 }
-
-void QuestList::menuSceneOutAnimetion(Node*, Object* element)
-{
-    if (CCBScenePartsListButton* const row = rowOf(element))
-        row->runAnimationsForSequenceNamed(CCB_TIMELINE_SCENEOUT);
-}

@@ -21,8 +21,6 @@ protected:
         return engine::as<Row>(addRowNode(layout, tag, y));
     }
 
-    void menuSceneOutAnimetion(engine::Node* list, engine::Object* element) override;
-
 private:
     engine::Node* addRowNode(std::string_view layout, int tag, float y);
 

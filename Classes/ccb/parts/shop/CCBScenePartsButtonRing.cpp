@@ -126,12 +126,8 @@ void CCBScenePartsButtonRingRareCard::showIdleFigure()
     if (!m_figurePlace)
         return;
     m_figurePlace->removeAllChildren();
-    const std::string file = "idle/ccb/ch_" + withoutLetters(m_serialId) + "_idle.ccbi";
-    if (!files::exists(file))
-        return;
-    Node* const figure = LayoutReader::readOrEmpty(file);
-    Timelines::of(figure)->run("idle");
-    m_figurePlace->addChild(figure);
+    if (Node* const figure = createIdleFigure(m_serialId))
+        m_figurePlace->addChild(figure);
 }
 
 void CCBScenePartsButtonRingRareCard::updateRingInfo()

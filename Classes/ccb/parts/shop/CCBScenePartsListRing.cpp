@@ -23,12 +23,8 @@ void CCBScenePartsListRing::contentMakeData()
 {
     static constexpr int VIEW_LARGE = 1;
 
-    for (const RingData::CardData& offer : RingData::cardList) {
-        Dictionary* const content = Dictionary::create();
-        content->set("type", offer.view_type == VIEW_LARGE ? RARE_CARD : COMMON_CARD);
-        content->set("index", m_contentArray->count());
-        m_contentArray->append(content);
-    }
+    for (const RingData::CardData& offer : RingData::cardList)
+        addEntry()->set("type", offer.view_type == VIEW_LARGE ? RARE_CARD : COMMON_CARD);
 }
 
 void CCBScenePartsListRing::createAllCell()
@@ -74,12 +70,6 @@ void CCBScenePartsListRing::updateContent()
 {
     for (const auto& row : m_rows)
         row->updateRingInfo();
-}
-
-void CCBScenePartsListRing::menuSceneOutAnimetion(Node*, Object* content)
-{
-    if (auto* const row = rowOf(content))
-        row->runAnimationsForSequenceNamed(CCB_TIMELINE_SCENEOUT);
 }
 
 void CCBScenePartsListRing::pressedTrade(CCBScenePartsButtonRing* row)

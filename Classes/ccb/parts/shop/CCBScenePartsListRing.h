@@ -25,7 +25,6 @@ public:
 protected:
     void contentMakeData() override;
     void createAllCell() override;
-    void menuSceneOutAnimetion(engine::Node* list, engine::Object* content) override;
 
 private:
     void pressedTrade(CCBScenePartsButtonRing* row) override;

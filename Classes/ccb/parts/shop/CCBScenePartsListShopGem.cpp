@@ -105,15 +105,13 @@ void CCBScenePartsListShopGem::contentMakeData()
     std::vector<MasterProductData> products;
     QNMasterDataManager::sharedMasterDataManager()->getProducts(products);
     for (const MasterProductData& product : products) {
-        Dictionary* const row = Dictionary::create();
-        row->set("index", m_contentArray->count());
+        Dictionary* const row = addEntry();
         row->set("name", product.name);
         row->set("product_id", product.store_product_id);
         row->set("price", product.price);
         row->set("volume", product.volume);
         row->set("free_volume", product.free_volume);
         row->set("enable", isWithinMonthlyLimit(m_age, product.price));
-        m_contentArray->append(row);
     }
 }
 

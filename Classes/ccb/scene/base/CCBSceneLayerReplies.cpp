@@ -10,6 +10,7 @@
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNResourceManager.h"
 #include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 #include <algorithm>
 #include <ctime>
@@ -211,9 +212,7 @@ bool CCBSceneLayer::replaceSaveData(const QNHttpResponseData& reply)
 {
     picojson::object document;
     reply.getObject(document, "savedata");
-    return !document.empty()
-           && QNSaveDataManager::sharedSaveDataManager()->loadSaveDataFromJsonString(
-               picojson::value(document).serialize());
+    return !document.empty() && saveStore().loadSaveDataFromJsonString(picojson::value(document).serialize());
 }
 
 bool CCBSceneLayer::noticeNewAssets(const QNHttpResponseData& reply)

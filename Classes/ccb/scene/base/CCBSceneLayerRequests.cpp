@@ -9,7 +9,7 @@
 #include "framework/ActivityIndicator.h"
 #include "framework/QNHttpClient.h"
 #include "framework/QNHttpResponseData.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 #include "util/QNRandom.h"
 
 #include <algorithm>
@@ -125,8 +125,7 @@ bool CCBSceneLayer::repeatFailedRequest()
     if (!m_goToLoading && pending->request.givesUp && pending->request.givesUp(pending->resultCode))
         return true;
     // Before the login there is nothing to load.
-    if (m_goToLoading
-        || (pending->refusals >= MOST_REFUSALS && QNSaveDataManager::sharedSaveDataManager()->isLoaded())) {
+    if (m_goToLoading || (pending->refusals >= MOST_REFUSALS && saveStore().isLoaded())) {
         layerReplaceScene(SCENE_LOADING, true);
         return true;
     }

@@ -6,7 +6,7 @@
 #include "ccb/dialog/DialogItemTextObj.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/scene/base/ChoiceDialog.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 #include <algorithm>
 
@@ -112,7 +112,7 @@ void CCBSceneThumbnailList::bindLayout(LayoutBindings& layout)
 void CCBSceneThumbnailList::enter()
 {
     FooterScreen::enter();
-    m_isArrangeList = QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->listArrangement != 0;
+    m_isArrangeList = saveStore().getSaveOptionData()->listArrangement != 0;
 }
 
 void CCBSceneThumbnailList::setTouchEnabled(bool on)
@@ -195,7 +195,7 @@ int CCBSceneThumbnailList::getSortTargetIndex()
     static constexpr int NINTH = 8;
 
     const std::vector<SortTarget> orders = ordersFor(getScrollView()->getSortTargetMode());
-    const SortTarget target = QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->sortTarget;
+    const SortTarget target = saveStore().getSaveOptionData()->sortTarget;
     const auto found = std::find(orders.begin(), orders.end(), target);
     if (found != orders.end())
         return static_cast<int>(found - orders.begin());
@@ -206,7 +206,7 @@ int CCBSceneThumbnailList::getSortTargetIndex()
 
 int CCBSceneThumbnailList::getRefinementTargetIndex() const
 {
-    const RefinementTarget target = QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->refinementTarget;
+    const RefinementTarget target = saveStore().getSaveOptionData()->refinementTarget;
     const auto* const row = findRow(REFINEMENTS, [=](const auto& choice) { return choice.target == target; });
     return row ? static_cast<int>(row - REFINEMENTS) : 0;
 }

@@ -1,5 +1,6 @@
 #include "ccb/scene/base/PageScreen.h"
 
+#include "ccb/CCBSceneManager.h"
 #include "ccb/obj/base/CCBScrollbarObj.h"
 #include "ccb/parts/base/CCBScenePartsListScrollView.h"
 
@@ -44,4 +45,9 @@ bool PageScreen::isChoice() const
 {
     const auto* const list = as<const CCBScenePartsListScrollView>(m_ccbScrollView.get());
     return takesInput() && !(list && list->getMoveFlag());
+}
+
+void PageScreen::pressedDebug(Object*, unsigned)
+{
+    CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_DEBUG);
 }

@@ -15,6 +15,7 @@ public:
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
     void setInputEnabled(bool on) override;
+    void pressedDebug(engine::Object* sender, unsigned event); // for the pages that bind it
 
     void showScrollBar(bool on = true); // again whenever the list has changed its length
     bool isChoice() const;              // a row's press counts: it does not end a drag

@@ -10,8 +10,6 @@ class DialogObjDelegate;
 
 // What a screen tells or asks: a dialog of texts and one row of buttons, as a value that can stand in a table.
 struct ScreenNotice {
-    static constexpr engine::Colour WARNING{255, 221, 0};
-
     struct Text {
         Text(const char* text) : text(text) {}
         Text(std::string text, engine::Colour colour = engine::WHITE, engine::Align align = engine::Align::centre)

@@ -18,6 +18,7 @@
 #include "framework/QNSaveDataManager.h"
 #include "master/QuestData.h"
 #include "records/EventQuestInfo.h"
+#include "save/FreePlaces.h"
 #include "save/SaveDataKeys.h"
 #include "save/StoredPlayer.h"
 #include "save/TeamRequests.h"
@@ -241,8 +242,7 @@ const SaveCharacterData* CCBSceneLoading::getTutorialPowerupCharacterSaveData()
 static picojson::object createNewPlayerPostData()
 {
     CCBSceneLoading::getTutorialPowerupCharacterSaveData();
-    std::array<int, STARTERS.size()> places;
-    QNSaveDataManager::sharedSaveDataManager()->getEmptyCharacterInventoryIds(places.data(), places.size());
+    const std::vector<int> places = freeCardPlaces(STARTERS.size());
     picojson::object cards;
     for (size_t i = 0; i < STARTERS.size(); ++i) {
         json::Writer card;
@@ -271,7 +271,6 @@ void CCBSceneLoading::onHttpRequestNewPlayerCompleted(Node*, Object* response)
 
 void CCBSceneLoading::saveLocalData(const QNHttpResponseData& reply)
 {
-    QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
     SavePlayerData player = storedPlayer();
     player.name = CCBSceneFirstUserName::m_userName;
     player.region = 1;
@@ -283,7 +282,7 @@ void CCBSceneLoading::saveLocalData(const QNHttpResponseData& reply)
     for (const auto& [key, row] : cards) {
         SaveCharacterData card;
         SAVE_CARD_KEYS(json::Reader(json::object(row)), card);
-        save->setCharacterData(key, &card);
+        saveStore().setCharacterData(key, &card);
     }
     QuestData::releaseCharacterQuestArea(&reply);
 }

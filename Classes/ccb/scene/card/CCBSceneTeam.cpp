@@ -3,7 +3,6 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/navi/TutorialGuide.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"
 #include "ccb/parts/card/TeamPanels.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
@@ -11,6 +10,7 @@
 #include "common/QNCommon.h"
 #include "framework/QNSaveDataManager.h"
 #include "save/StoredPlayer.h"
+#include "save/TeamRequests.h"
 
 using namespace engine;
 
@@ -122,11 +122,10 @@ void CCBSceneTeam::pressedBack(Object*, unsigned)
 
 void CCBSceneTeam::answerButton(const std::string& name)
 {
+    if (m_guide.closeAt(name))
+        return;
     playSe(SE_TAP);
-    if (name == "tutorialButton")
-        m_navigator->close();
-    else
-        closeOwnDialog();
+    closeOwnDialog();
 }
 
 // ---- Saving
@@ -142,13 +141,10 @@ void CCBSceneTeam::openNextScene()
 
 void CCBSceneTeam::saveTeams()
 {
-    static constexpr const char* PLACE_KEYS[TEAM_SIZE] = {"leader", "member1", "member2", "member3", "member4"};
-
     picojson::object teams;
     for (int slot = 0; slot < teamCount(); ++slot) {
-        picojson::object team;
-        for (int place = 0; place < TEAM_SIZE; ++place)
-            team[PLACE_KEYS[place]] = json::value(m_localTeamData[slot].*TEAM_PLACES[place]);
+        picojson::object team = describeTeam(m_localTeamData[slot]);
+        team.erase("voice"); // which is chosen before a quest
         teams[QNSaveDataManager::keyOf(slot)] = picojson::value(team);
     }
     picojson::object body{
@@ -167,15 +163,14 @@ void CCBSceneTeam::saveTeams()
 
 void CCBSceneTeam::teamsSaved(const std::string& nextScene)
 {
-    QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
     for (int slot = 0; slot < teamCount(); ++slot)
-        save->setTeamDataFromSlotId(slot, &m_localTeamData[slot]);
+        saveStore().setTeamDataFromSlotId(slot, &m_localTeamData[slot]);
     SavePlayerData player = storedPlayer();
     player.teamSlot = m_nFirstSlot = m_nSlot;
     if (m_tutorialStep == LESSON_LEAVE_TEAM)
         player.tutorial = LESSON_TEAM_SAVED;
     storePlayer(player);
-    save->serialize();
+    saveStore().serialize();
     m_bChangeTeamData = false;
     CCBSceneManager::sharedCCBSceneManager()->openScene(nextScene);
 }
@@ -184,9 +179,7 @@ void CCBSceneTeam::teamsSaved(const std::string& nextScene)
 
 void CCBSceneTeam::explain(const char* text, int face)
 {
-    m_navigator = CCBNaviCharaControler::tutorialNaviWithFrameNode(getEtoENode(), this, "tutorialButton");
-    m_navigator->setDelegate(this);
-    m_navigator->setMessage(text, face, m_tutorialStep);
+    m_guide.say(this, this, text, face, m_tutorialStep);
     holdInput(true);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ccb/navi/CCBNaviCharaControler.h"
+#include "ccb/navi/TutorialGuide.h"
 #include "ccb/scene/card/LocalTeams.h"
 #include "ccb/scene/card/TeamPagesScreen.h"
 
@@ -37,6 +37,6 @@ private:
 
     engine::Ref<engine::Button> m_ccbTeamSelectAllButton;
     engine::Ref<engine::Node> m_ccbTutorialArrowNode;
-    engine::Ref<CCBNaviCharaControler> m_navigator;
+    TutorialGuide m_guide;
     int m_tutorialStep = 0; // runs ahead of the stored one
 };

@@ -8,6 +8,7 @@
 #include "common/Json.h"
 #include "framework/QNSaveDataManager.h"
 #include "save/Rewards.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -62,7 +63,7 @@ void CCBSceneWarriorBoxSelect::onReturn()
 
 void CCBSceneWarriorBoxSelect::pressedFooterMenu(Object* sender)
 {
-    QNSaveDataManager::sharedSaveDataManager()->clearNewFlagItemData();
+    saveStore().clearNewFlagItemData();
     m_ccbFooter->initCount();
     CardGridScreen::pressedFooterMenu(sender);
 }

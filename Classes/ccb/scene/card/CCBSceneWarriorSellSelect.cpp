@@ -1,5 +1,6 @@
 #include "ccb/scene/card/CCBSceneWarriorSellSelect.h"
 
+#include "ccb/CCBFontNames.h"
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
@@ -130,7 +131,7 @@ void CCBSceneWarriorSellSelect::pressedOK(Object*, unsigned)
 void CCBSceneWarriorSellSelect::openRarityWarning()
 {
     openOwnDialog({"",
-        {{"レア以上の\nユニットが含まれています", LOSS_WARNING},
+        {{"レア以上の\nユニットが含まれています", INK_WARNING},
             "売却後、選択したユニットと精霊はなくなります。\n本当によろしいですか？"},
         ScreenNotice::yesOrNo("warning_yes", "warning_no")});
 }

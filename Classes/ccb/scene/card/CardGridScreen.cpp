@@ -7,7 +7,7 @@
 #include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
 #include "engine/core/Text.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 using Grid = CCBScenePartsThumbnailListView;
@@ -43,7 +43,7 @@ void CardGridScreen::onEntry()
 {
     m_ccbScrollView->setBottomVias(m_ccbGridWindow->y() - m_ccbScrollView->y() - Grid::COVERED_BY_FOOTER);
     buildList();
-    setToggleImage(QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->sortTarget);
+    setToggleImage(saveStore().getSaveOptionData()->sortTarget);
     showBoxCount(m_ccbLabelHaveCnt);
     fitScrollBar();
     if (m_list.emptyText && m_ccbScrollView->isEmpty())

@@ -16,11 +16,7 @@ void TeamPagesScreen::bindLayout(LayoutBindings& layout)
     layout.member("_ccbNodePanel", m_ccbNodePanel);
     layout.member("_ccbNodeArrows", m_ccbNodeArrows);
     layout.member("_ccbButtonBack", m_ccbButtonBack);
-    layout.member("_ccbSpritePageNode", m_ccbSpritePageNode);
-    for (size_t i = 0; i < m_dots.size(); ++i) {
-        layout.member(format("_ccbSpritePageOn%zu", i + 1), m_litDots[i]);
-        layout.member(format("_ccbSpritePageOff%zu", i + 1), m_dots[i]);
-    }
+    m_dots.bind(layout);
     layout.control("pressedBack:", &TeamPagesScreen::pressedBack);
     layout.control("pressedPrevTeam:", &TeamPagesScreen::pressedPrevTeam);
     layout.control("pressedNextTeam:", &TeamPagesScreen::pressedNextTeam);
@@ -31,37 +27,31 @@ void TeamPagesScreen::bindLayout(LayoutBindings& layout)
 
 void TeamPagesScreen::showTeams(std::span<const SaveTeamData> teams, int first, bool isThreeTeam)
 {
-    static constexpr float TOUCH_HEIGHT = 258, TURNING_SWIPE = 150, TURNING_FLICK = 10, DOT_PITCH = 13;
+    static constexpr float TOUCH_HEIGHT = 258, TURNING_SWIPE = 150, TURNING_FLICK = 10;
 
     m_teamCount = static_cast<int>(teams.size());
-    PagedScrollLayer::Pages pages;
-    for (int page = 0; page < m_teamCount + 2; ++page) {
-        const int team = (page + m_teamCount - 1) % m_teamCount;
-        pages.push_back(Layer::create());
+    m_pager = engine::create<RoundPager>(m_teamCount, RoundPager::SINGLE_TURNS, [&](int team) {
+        Layer* const page = Layer::create();
         if (CCBScenePartsTeamPanel* const panel = CCBScenePartsTeamPanel::createFromFile()) {
             panel->init(teams[team], team, this, isThreeTeam);
             panel->setPosition(m_ccbNodePanel->position());
-            pages.back()->addChild(panel, 0, PANEL_TAG);
+            page->addChild(panel, 0, PANEL_TAG);
         }
-    }
-    m_pager = PagedScrollLayer::nodeWithLayers(pages, 0);
+        return page;
+    });
     m_pager->setCollisonRect({0, m_ccbNodePanel->y() - TOUCH_HEIGHT / 2, contentSize().width, TOUCH_HEIGHT});
     m_pager->setDelegate(this);
     m_pager->setMinimumTouchLengthToChangePage(TURNING_SWIPE);
     m_pager->setChangePageMoveSize(TURNING_FLICK);
-    m_pager->selectPage(first + 1);
+    m_pager->show(first);
     m_ccbDeckNode->addChild(m_pager);
-
-    m_ccbSpritePageNode->setContentSize({(m_teamCount - 1) * DOT_PITCH, 0});
-    for (int team = 0; team < std::ssize(m_dots); ++team)
-        m_dots[team]->setVisible(team < m_teamCount);
-    scrollLayerScrolledToPageNumber(m_pager, first + 1);
+    scrollLayerScrolledToPageNumber(m_pager, m_pager->getCurrentScreen());
 }
 
 void TeamPagesScreen::refreshTeams(std::span<const SaveTeamData> teams)
 {
     for (int page = 0; page < m_pager->getTotalScreens(); ++page) {
-        const int team = (page + m_teamCount - 1) % m_teamCount;
+        const int team = m_pager->indexOf(page);
         if (auto* const panel = m_pager->getPage(page)->child<CCBScenePartsTeamPanel>(PANEL_TAG))
             panel->refresh(teams[team], team);
     }
@@ -72,11 +62,6 @@ void TeamPagesScreen::warnOfCost(const char* finding)
     openOwnDialog(askToMendTeam(finding));
 }
 
-int TeamPagesScreen::shownTeamIndex() const
-{
-    return (m_pager->getCurrentScreen() + m_teamCount - 1) % m_teamCount;
-}
-
 CCBScenePartsTeamPanel* TeamPagesScreen::shownPanel() const
 {
     return m_pager->getPage(m_pager->getCurrentScreen())->child<CCBScenePartsTeamPanel>(PANEL_TAG);
@@ -84,26 +69,12 @@ CCBScenePartsTeamPanel* TeamPagesScreen::shownPanel() const
 
 // ---- Turning
 
-void TeamPagesScreen::turnTo(int team)
-{
-    if (team != shownTeamIndex())
-        m_pager->moveToPageWithNextPageAction(team + 1);
-}
-
-void TeamPagesScreen::pressedPrevTeam(Object*, unsigned)
+void TeamPagesScreen::turnPage(int way)
 {
     if (!isAtRest())
         return;
     playSe(SE_TAP);
-    m_pager->moveToPageWithPreviousPageAction(m_pager->getCurrentScreen() - 1);
-}
-
-void TeamPagesScreen::pressedNextTeam(Object*, unsigned)
-{
-    if (!isAtRest())
-        return;
-    playSe(SE_TAP);
-    m_pager->moveToPageWithNextPageAction(m_pager->getCurrentScreen() + 1);
+    m_pager->turn(way);
 }
 
 void TeamPagesScreen::scrollLayerScrollingStarted(PagedScrollLayer*)
@@ -111,13 +82,11 @@ void TeamPagesScreen::scrollLayerScrollingStarted(PagedScrollLayer*)
     playSe(SE_PAGE);
 }
 
-void TeamPagesScreen::scrollLayerScrolledToPageNumber(PagedScrollLayer*, int page)
+void TeamPagesScreen::scrollLayerScrolledToPageNumber(PagedScrollLayer*, int)
 {
-    const int shown = shownTeamIndex();
-    if (page != shown + 1)
-        m_pager->selectPage(shown + 1);
-    showOnly(m_litDots, shown);
-    onTeamShown(shown);
+    m_pager->leaveCopy();
+    m_dots.show(m_teamCount, m_pager->shown());
+    onTeamShown(m_pager->shown());
 }
 
 // ---- Input

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "ccb/obj/card/ThumbnailSprite.h"
+#include "ccb/parts/base/RoundPager.h"
 #include "ccb/scene/base/FooterScreen.h"
 #include "ccb/scene/card/CardWarnings.h"
 #include "ccb/scene/card/LocalTeams.h"
 #include "engine/ui/Button.h"
-#include "paged_scroll/PagedScrollLayer.h"
 
 #include <span>
 
@@ -23,9 +23,9 @@ protected:
 
     void showTeams(std::span<const SaveTeamData> teams, int first, bool isThreeTeam = false); // once
     void refreshTeams(std::span<const SaveTeamData> teams);
-    int shownTeamIndex() const; // during a move, the one that comes
+    int shownTeamIndex() const { return m_pager->shown(); } // during a move, the one that comes
     CCBScenePartsTeamPanel* shownPanel() const;
-    void turnTo(int team);
+    void turnTo(int team) { m_pager->turnTo(team); }
     void lockPages(); // for good, and hides the arrows
     bool isAtRest() const;
     void warnOfCost(const char* finding = SOME_TEAM_COSTS_TOO_MUCH);
@@ -42,12 +42,13 @@ private:
     void thumbnailLongTapEvent(ThumbnailSprite* sender, engine::Touch* touch) override;
     void scrollLayerScrollingStarted(PagedScrollLayer* layer) override;
     void scrollLayerScrolledToPageNumber(PagedScrollLayer* layer, int page) override;
-    void pressedPrevTeam(engine::Object* sender, unsigned event);
-    void pressedNextTeam(engine::Object* sender, unsigned event);
+    void pressedPrevTeam(engine::Object*, unsigned) { turnPage(-1); }
+    void pressedNextTeam(engine::Object*, unsigned) { turnPage(1); }
+    void turnPage(int way);
 
-    engine::Ref<engine::Node> m_ccbDeckNode, m_ccbNodePanel, m_ccbNodeArrows, m_ccbSpritePageNode;
-    std::array<engine::Ref<engine::Sprite>, LocalTeams::MOST_TEAMS> m_litDots, m_dots;
-    engine::Ref<PagedScrollLayer> m_pager; // a copy of the last team, the teams, a copy of the first
+    engine::Ref<engine::Node> m_ccbDeckNode, m_ccbNodePanel, m_ccbNodeArrows;
+    PageDots m_dots;
+    engine::Ref<RoundPager> m_pager;
     int m_teamCount = 1;
     bool m_arePagesLocked = false;
 };

@@ -1,6 +1,5 @@
 #include "ccb/scene/etc/CCBSceneEtcAdvice.h"
 
-#include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogObj.h"
@@ -107,11 +106,6 @@ void CCBSceneEtcAdvice::pressedBack(Object* sender, unsigned event)
     else
         m_path.pop_back();
     changeLevel();
-}
-
-void CCBSceneEtcAdvice::pressedDebug(Object*, unsigned)
-{
-    CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_DEBUG);
 }
 
 // ---- Pages

@@ -32,7 +32,6 @@ private:
     };
 
     void pressedListButton(CCBScenePartsListButton* row) override;
-    void pressedDebug(engine::Object* sender, unsigned event);
     void openMessageDialog(const std::string& subtitle, std::string description);
     void changeLevel();
     void showLevel();

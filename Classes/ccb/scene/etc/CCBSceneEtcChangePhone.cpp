@@ -1,5 +1,6 @@
 #include "ccb/scene/etc/CCBSceneEtcChangePhone.h"
 
+#include "ccb/CCBFontNames.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogObj.h"
@@ -31,7 +32,7 @@ ScreenNotice CCBSceneEtcChangePhone::currencyCaution()
 {
     return {"データ引き継ぎ時の注意",
         {{"Android端末とiOS端末間での\n「データの引き継ぎ」を行った場合、\n有償入手分のダイヤは\n引き継がれません。",
-             ScreenNotice::WARNING},
+             INK_HIGHLIGHT},
             {"※無償入手分のダイヤは引き継がれます"}},
         ScreenNotice::ok(CURRENCY_OK), NOTICES_TOP};
 }
@@ -134,7 +135,7 @@ ScreenNotice CCBSceneEtcChangePhone::completion() const
         {{"引き継ぎコード " + m_serialCode}, {"パスワード " + m_form.text(PASSWORD)},
             {"データの引き継ぎ設定が完了しました。\n引き継ぎ先の端末にアプリをダウンロードした後\n"
              "チュートリアル前の「ゲームデータ引き継ぎ」から\n引き継ぎコードとパスワードを入力してください。"},
-            {"※一度使用した引き継ぎコードとパスワードは\n再度使用できません。", ScreenNotice::WARNING},
+            {"※一度使用した引き継ぎコードとパスワードは\n再度使用できません。", INK_HIGHLIGHT},
             {"引き継ぎコードとパスワードはスクリーンショット\nを撮影するかメモをとるなどして必ず控えておいて\nください"
              "。"}}};
 }

@@ -5,7 +5,7 @@
 #include "ccb/parts/card/ItemPopUps.h"
 #include "ccb/parts/etc/CCBScenePartsListEtcReference.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -26,7 +26,7 @@ CCBScenePartsListEtcReference& CCBSceneEtcReference::library() const
 
 void CCBSceneEtcReference::buildList()
 {
-    m_shown = QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->refinementTarget;
+    m_shown = saveStore().getSaveOptionData()->refinementTarget;
     setToggleRefinementImage(*m_shown);
     library().initList(this);
     library().refine(*m_shown);

@@ -32,7 +32,7 @@ void EventRewardScreen::onExit()
 
 void EventRewardScreen::pressedListThumbnail(int kind, const std::string& id)
 {
-    if (kind != EventPrize::CARD || !isChoice())
+    if (kind != REWARD_CARD || !isChoice())
         return;
     playSe(SE_TAP);
     Dictionary* const card =

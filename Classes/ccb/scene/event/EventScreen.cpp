@@ -34,11 +34,6 @@ void EventScreen::pressedBack(Object* sender, unsigned event)
         PageScreen::pressedBack(sender, event);
 }
 
-void EventScreen::pressedDebug(Object*, unsigned)
-{
-    CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_DEBUG);
-}
-
 void EventScreen::fetch(ScreenRequest wanted)
 {
     playSe(SE_TAP);

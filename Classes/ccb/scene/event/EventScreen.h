@@ -15,7 +15,6 @@ protected:
     using PageScreen::PageScreen;
 
     void answerButton(const std::string& name) override; // closes the dialog whose button it is
-    void pressedDebug(engine::Object* sender, unsigned event);
 
     void openNotice(const std::string& text, const std::string& button); // with an OK of that name
     void openEventOver(const std::string& button) { openNotice("イベント期間が終了しました。", button); }

@@ -1,5 +1,6 @@
 #include "ccb/scene/friend/CCBSceneFriendsMailbox.h"
 
+#include "ccb/CCBFontNames.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogItemThumbnailImgGroupObj.h"
@@ -194,8 +195,6 @@ void CCBSceneFriendsMailbox::followStore()
 
 void CCBSceneFriendsMailbox::setSceneStart()
 {
-    static constexpr int KEY_ICON = 5;
-
     if (m_store.getLocalMailDataMailCount() >= MailStore::MOST_MAILS) {
         ScreenNotice full{"これ以上受け取れません",
             {"手紙が一杯になりました。\n新しい手紙を受けとるには、\n古い手紙を削除する必要があります。"},
@@ -210,7 +209,7 @@ void CCBSceneFriendsMailbox::setSceneStart()
                                            CCBSceneLoginBonus::getLoginBonusQuestTicketWeek().c_str(),
                                            CCBSceneLoginBonus::getLoginBonusQuestTicketCount())}}
                 .build(this);
-        dialog->addItemThumbnailImgGroupSetings({{KEY_ICON, ""}}, "thumbnail", false, "")->setWidthCount(1);
+        dialog->addItemThumbnailImgGroupSetings({{ICON_QUEST_TICKET, ""}}, "thumbnail", false, "")->setWidthCount(1);
         dialog->addItemButtonGroupSetings(ScreenNotice::ok("_button_loginBoou_ok"), "button");
         openOwnDialog(dialog, "_button_loginBoou_ok");
     }
@@ -240,11 +239,9 @@ void CCBSceneFriendsMailbox::showTab()
 // The notice of an empty tab waits until nothing else is asked or told.
 void CCBSceneFriendsMailbox::minxMailCountCheck()
 {
-    static constexpr Colour LIGHT_RED{255, 140, 160}; // a full red cannot be read on the dark frame
-
     hideEmptyNotice();
     if (m_MailLoadFlag && m_list->getContentCount() == 0 && !hasOwnDialog() && !isWaiting() && !isLeaving())
-        showEmptyNotice(tabOf(m_tab).title, tabOf(m_tab).whenEmpty, LIGHT_RED);
+        showEmptyNotice(tabOf(m_tab).title, tabOf(m_tab).whenEmpty, INK_WARNING);
 }
 
 // ---- Touches on it

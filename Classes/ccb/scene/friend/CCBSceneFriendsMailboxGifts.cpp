@@ -5,6 +5,7 @@
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNSaveDataManager.h"
 #include "records/GuerrillaQuestList.h"
+#include "save/FreePlaces.h"
 #include "save/Rewards.h"
 
 using namespace engine;
@@ -42,9 +43,7 @@ static picojson::object freePlaces()
 {
     static constexpr int PLACES = 3;
 
-    int cardNumbers[PLACES], itemNumbers[PLACES];
-    QNSaveDataManager::sharedSaveDataManager()->getEmptyCharacterInventoryIds(cardNumbers, PLACES);
-    QNSaveDataManager::sharedSaveDataManager()->getEmptyItemInventoryIds(itemNumbers, PLACES);
+    const std::vector<int> cardNumbers = freeCardPlaces(PLACES), itemNumbers = freeItemPlaces(PLACES);
     const picojson::value one(picojson::object{{"count", json::value(1)}});
     picojson::array cards, items;
     for (int place = 0; place < PLACES; ++place) {

@@ -3,6 +3,7 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/navi/TutorialGuide.h"
 #include "ccb/obj/base/CCBScrollbarObj.h"
 #include "ccb/obj/card/ThumbnailSprite.h"
 #include "ccb/parts/base/CCBScenePartsListScrollView.h"
@@ -55,12 +56,12 @@ void CCBSceneGacha::onEntry()
 void CCBSceneGacha::onReady(std::string_view)
 {
     if (m_isTutorial)
-        m_ccbNodeTutorialArrow1->addChild(LayoutReader::readOrEmpty(GACHA_LESSON_ARROW));
+        showFinger(m_ccbNodeTutorialArrow1);
 }
 
 void CCBSceneGacha::onLeaving()
 {
-    m_ccbNodeTutorialArrow1->removeAllChildren();
+    hideFinger(m_ccbNodeTutorialArrow1);
 }
 
 void CCBSceneGacha::onExit()

@@ -9,7 +9,7 @@
 #include "engine/action/Actions.h"
 #include "engine/core/Text.h"
 #include "engine/core/Values.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 #include <algorithm>
 
@@ -160,15 +160,13 @@ void CCBSceneGachaFriendResult::tellGifts()
 void CCBSceneGachaFriendResult::tellLostItems()
 {
     static constexpr size_t MOST = 10;
-    static constexpr int ITEM = 1;
 
     std::vector<DialogThumbnailImgSeting> icons;
     for (const picojson::value& number : GachaResultData::itemDeleteInventry) {
         SaveItemData item;
-        QNSaveDataManager::sharedSaveDataManager()->getItemDataFromInventoryId(
-            json::integer(number, std::atoi(json::text(number).c_str())), &item);
+        saveStore().getItemDataFromInventoryId(json::integer(number, std::atoi(json::text(number).c_str())), &item);
         if (icons.size() < MOST)
-            icons.push_back({ITEM, item.serialid});
+            icons.push_back({ICON_ITEM, item.serialid});
     }
     m_isAllTold = icons.empty();
     if (m_isAllTold)

@@ -77,23 +77,15 @@ void CCBSceneGachaInfo::showOffer(const GachaLayoutElementData& offer)
     m_layoutId = offer.layoutId;
     m_buttonType = offer.config.button_type;
     m_ccbCaptionText->setText("オススメユニット一覧");
-    std::vector<std::string> cards = offer.featuredCards;
+    const std::vector<std::string>& cards = offer.featuredCards;
     if (cards.empty())
         return;
     makePagingDot(static_cast<int>(cards.size()));
-    // Copies at both ends let the player turn on and on.
-    if (cards.size() > 1) {
-        cards.insert(cards.begin(), offer.featuredCards.back());
-        cards.push_back(offer.featuredCards.front());
-    }
-    PagedScrollLayer::Pages pages;
-    for (const std::string& card : cards)
-        pages.push_back(createInfometionPanel(card, m_layoutId));
-    m_pager = PagedScrollLayer::nodeWithLayers(std::move(pages), 0);
+    m_pager = engine::create<RoundPager>(static_cast<int>(cards.size()), RoundPager::SINGLE_STANDS,
+        [&](int card) { return createInfometionPanel(cards[card], m_layoutId); });
     m_pager->setCollisonRect(TOUCH);
     m_pager->setDelegate(this);
     m_ccbNodePanel->addChild(m_pager);
-    m_pager->selectPage(wrapsAround() ? 1 : 0);
     updatePageInfo(0);
     showArrows(wrapsAround());
 }
@@ -126,32 +118,20 @@ void CCBSceneGachaInfo::scrollLayerScrollingStarted(PagedScrollLayer*)
     playSe(SE_PAGE);
 }
 
-void CCBSceneGachaInfo::scrollLayerScrolledToPageNumber(PagedScrollLayer* layer, int page)
+void CCBSceneGachaInfo::scrollLayerScrolledToPageNumber(PagedScrollLayer*, int)
 {
-    if (!wrapsAround())
-        return;
-    const int cards = layer->getTotalScreens() - 2;
-    const int card = (page - 1 + cards) % cards;
-    layer->selectPage(card + 1);
-    updatePageInfo(card);
+    m_pager->leaveCopy();
+    updatePageInfo(m_pager->shown());
 }
 
 // ---- The buttons
 
-void CCBSceneGachaInfo::pressedNextCharacter(Object*, unsigned)
+void CCBSceneGachaInfo::turnPage(int way)
 {
     if (!wrapsAround() || m_pager->isMoveScroll())
         return;
     playSe(SE_PAGE);
-    m_pager->moveToPageWithNextPageAction(m_pager->getCurrentScreen() + 1);
-}
-
-void CCBSceneGachaInfo::pressedPrevCharacter(Object*, unsigned)
-{
-    if (!wrapsAround() || m_pager->isMoveScroll())
-        return;
-    playSe(SE_PAGE);
-    m_pager->moveToPageWithPreviousPageAction(m_pager->getCurrentScreen() - 1);
+    m_pager->turn(way);
 }
 
 void CCBSceneGachaInfo::pressedGacha(Object*, unsigned)

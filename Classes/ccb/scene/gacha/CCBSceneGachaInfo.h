@@ -1,9 +1,9 @@
 #pragma once
 
+#include "ccb/parts/base/RoundPager.h"
 #include "ccb/scene/base/FooterScreen.h"
 #include "engine/node/Label.h"
 #include "engine/ui/Button.h"
-#include "paged_scroll/PagedScrollLayer.h"
 
 struct GachaLayoutElementData;
 namespace engine {
@@ -27,18 +27,19 @@ protected:
     void onLeaving() override;
 
 private:
-    bool wrapsAround() const { return m_pager && m_pager->getTotalScreens() > 1; }
+    bool wrapsAround() const { return m_pager && m_pager->goesRound(); }
     void makePagingDot(int count);
     void updatePageInfo(int lit);
     void showArrows(bool shown);
-    void pressedNextCharacter(engine::Object* sender, unsigned event);
-    void pressedPrevCharacter(engine::Object* sender, unsigned event);
+    void pressedPrevCharacter(engine::Object*, unsigned) { turnPage(-1); }
+    void pressedNextCharacter(engine::Object*, unsigned) { turnPage(1); }
+    void turnPage(int way);
     void pressedGacha(engine::Object* sender, unsigned event);
 
     engine::Ref<engine::BitmapLabel> m_ccbCaptionText;
     engine::Ref<engine::Node> m_ccbNodePanel, m_ccbArrowR, m_ccbArrowL, m_ccbPagingNode;
     engine::Ref<engine::Button> m_ccbRight, m_ccbLeft;
-    engine::Ref<PagedScrollLayer> m_pager; // null without cards
+    engine::Ref<RoundPager> m_pager; // null without cards
     std::string m_layoutId;
     int m_buttonType = -1;
 };

@@ -2,7 +2,6 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/navi/CCBNaviCharaControler.h"
 #include "ccb/obj/gacha/GachaMusic.h"
 #include "ccb/parts/base/CardLook.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
@@ -18,7 +17,7 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBSceneGetWarriorDirection);
 
-static constexpr char CARD_STAGE[] = "SceneCharaStage", TUTORIAL_BUTTON[] = "tutorialButton";
+static constexpr char CARD_STAGE[] = "SceneCharaStage";
 static constexpr int RARE = 2, SUPER_RARE = 4, HIGHEST_RARITY = 6;
 
 Dictionary* CCBSceneGetWarriorDirection::createParameterFromInventoryId(
@@ -82,8 +81,6 @@ void CCBSceneGetWarriorDirection::onEntry()
 
 void CCBSceneGetWarriorDirection::showCard(const std::string& serialId)
 {
-    static constexpr int LARGEST_SIZE = 8;
-
     m_ccbCharacterName->setText(m_card.crown_word == "null" ? m_card.name : m_card.crown_word + " " + m_card.name);
     const DefaultFormatScope scope(PixelFormat::rgba8888);
     Texture* const art = QNCommon::createTexture(cardPicture(serialId, "card"), "images/layout/ch_dummy_s.png");
@@ -91,10 +88,7 @@ void CCBSceneGetWarriorDirection::showCard(const std::string& serialId)
         {m_ccbCharacterSprite.get(), m_ccbCharacterSpriteEffect.get(), m_ccbCharacterSpriteBlur.get()})
         copy->showWhole(art);
 
-    const Size shadow = QNCommon::getShadowSize(std::clamp(m_card.size, 0, LARGEST_SIZE));
-    m_ccbSpriteShadow->setScale(shadow.width, shadow.height);
-    m_ccbSpriteShadow->setPosition(m_ccbSpriteShadow->x() + static_cast<float>(m_card.offset_position_x),
-        m_ccbSpriteShadow->y() + static_cast<float>(m_card.offset_position_y));
+    fitShadow(m_ccbSpriteShadow, m_card);
 }
 
 void CCBSceneGetWarriorDirection::completedAnimationSequenceNamed(std::string_view timeline)
@@ -117,7 +111,7 @@ void CCBSceneGetWarriorDirection::setPlayJingle()
 
 void CCBSceneGetWarriorDirection::setPlayGreetVoice()
 {
-    const bool onlyNewCards = QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->getVoiceFirstOnly;
+    const bool onlyNewCards = saveStore().getSaveOptionData()->getVoiceFirstOnly;
     if ((greetVoiceFlag || !onlyNewCards) && !std::exchange(m_hasGreeted, true))
         QNResourceManager::sharedSoundManager()->playEffectVoice("voice/" + m_card.greet_voice);
     greetVoiceFlag = false;
@@ -125,17 +119,10 @@ void CCBSceneGetWarriorDirection::setPlayGreetVoice()
 
 void CCBSceneGetWarriorDirection::setRarityObj()
 {
-    static constexpr const char* PARTICLES[] = {
-        "interface/obj/CCBGetWarriorDirectionParticleNormal.ccbi",
-        "interface/obj/CCBGetWarriorDirectionParticleRare.ccbi",
-        "interface/obj/CCBGetWarriorDirectionParticleSRare.ccbi",
-        "interface/obj/CCBGetWarriorDirectionParticleSSRare.ccbi",
-    };
-
     m_hasEntered = true;
     m_ccbRarityNode->addChild(
         LayoutReader::readOrEmpty(format("interface/obj/CCBWarriorRarity%02d.ccbi", m_card.rarity)));
-    m_ccbBgParticleNode->addChild(LayoutReader::readOrEmpty(PARTICLES[m_card.rarity / 2]));
+    m_ccbBgParticleNode->addChild(createRarityParticles(m_card.rarity));
 }
 
 void CCBSceneGetWarriorDirection::playSE_01026(Node*)
@@ -148,7 +135,7 @@ void CCBSceneGetWarriorDirection::playSE_01026(Node*)
 void CCBSceneGetWarriorDirection::pressedNext(Object*, unsigned)
 {
     if (getTutorialStep() == LESSON_DRAWN) {
-        if (m_nextTap && !m_navigator)
+        if (m_nextTap && m_guide.saidLast() < 0)
             setTutorialStart();
     } else if (!m_hasEntered) {
         run("SceneCharaStageIdle");
@@ -166,18 +153,14 @@ void CCBSceneGetWarriorDirection::setTutorialStart()
     static constexpr int AMAZED = 12;
 
     m_ccbNextButton->setEnabled(false); // It lies below her button too.
-    m_navigator = CCBNaviCharaControler::tutorialNaviWithFrameNode(getEtoENode(), this, TUTORIAL_BUTTON);
-    m_navigator->setMessage(
-        "こ、これは…！\n強力なユニットが出ましたね！\nきっとこの先、あなたの力に\nなってくれますよ♪", AMAZED, 0);
+    m_guide.say(this, nullptr,
+        "こ、これは…！\n強力なユニットが出ましたね！\nきっとこの先、あなたの力に\nなってくれますよ♪", AMAZED);
 }
 
 void CCBSceneGetWarriorDirection::answerButton(const std::string& name)
 {
-    if (name != TUTORIAL_BUTTON)
-        return;
-    playSe(SE_TAP);
-    m_navigator->close();
-    gotoStataus();
+    if (m_guide.closeAt(name))
+        gotoStataus();
 }
 
 void CCBSceneGetWarriorDirection::gotoStataus()

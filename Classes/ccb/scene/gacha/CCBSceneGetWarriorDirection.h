@@ -1,11 +1,11 @@
 #pragma once
 
+#include "ccb/navi/TutorialGuide.h"
 #include "ccb/scene/base/FooterScreen.h"
 #include "engine/node/Label.h"
 #include "engine/ui/Button.h"
 #include "master/MasterCharacterData.h"
 
-class CCBNaviCharaControler;
 namespace engine {
 class Dictionary;
 }
@@ -53,8 +53,8 @@ private:
 
     MasterCharacterData m_card;
     engine::Ref<engine::Dictionary> m_parameter;
-    CCBNaviCharaControler* m_navigator = nullptr; // a child, once she has spoken
-    bool m_hasEntered = false;                    // the card stands, by the timeline or by a skip
-    bool m_nextTap = false;                       // and has been seen long enough
+    TutorialGuide m_guide;
+    bool m_hasEntered = false; // the card stands, by the timeline or by a skip
+    bool m_nextTap = false;    // and has been seen long enough
     bool m_hasPlayedJingle = false, m_hasGreeted = false;
 };

@@ -1,8 +1,10 @@
 #include "ccb/scene/gacha/GachaScreen.h"
 
+#include "ccb/CCBFontNames.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/dialog/DialogItemButtonGroupObj.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/navi/TutorialGuide.h"
 #include "ccb/obj/gacha/CCBGachaWidgets.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"
 #include "common/Json.h"
@@ -10,9 +12,9 @@
 #include "engine/core/Text.h"
 #include "engine/layout/LayoutReader.h"
 #include "framework/QNHttpResponseData.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/BadgeData.h"
 #include "records/GachaResultData.h"
+#include "save/FreePlaces.h"
 #include "save/Rewards.h"
 #include "save/StoredPlayer.h"
 
@@ -104,12 +106,12 @@ void GachaScreen::onEntry()
 void GachaScreen::onReady(std::string_view)
 {
     if (m_isTutorial)
-        m_ccbNodeTutorialArrow1->addChild(LayoutReader::readOrEmpty(GACHA_LESSON_ARROW));
+        showFinger(m_ccbNodeTutorialArrow1);
 }
 
 void GachaScreen::onLeaving()
 {
-    m_ccbNodeTutorialArrow1->removeAllChildren();
+    hideFinger(m_ccbNodeTutorialArrow1);
     m_dialog->close();
 }
 
@@ -128,7 +130,7 @@ void GachaScreen::openOfferDialog()
     DialogObj& dialog = *m_dialog;
     m_offer = makeOffer(dialog, m_funds);
     if (m_kind.has(GEMS) && !m_offer.single && m_offer.batch <= 0)
-        dialog.addItemInfoString("ダイヤが足りません。", GACHA_LACK_COLOUR, "info_3");
+        dialog.addItemInfoString("ダイヤが足りません。", INK_WARNING, "info_3");
     addButtons(dialog);
     addClosingLines(dialog);
     dialog.open();
@@ -136,7 +138,7 @@ void GachaScreen::openOfferDialog()
 
 void GachaScreen::addClosingLines(DialogObj& dialog)
 {
-    const int owned = QNSaveDataManager::sharedSaveDataManager()->getInventoryTotalNum();
+    const int owned = saveStore().getInventoryTotalNum();
     dialog.addItemInfoString(format("現在所持数 %d / %d", owned, storedPlayer().boxMax), "info_4");
 }
 
@@ -154,7 +156,7 @@ void GachaScreen::addButtons(DialogObj& dialog)
 
     DialogItemButtonGroupObj* const row = dialog.addItemButtonGroupSetings(buttons, "button");
     if (m_offer.batch > 1)
-        row->setColorButtonName(DRAW_MANY, GACHA_BATCH_COLOUR);
+        row->setColorButtonName(DRAW_MANY, INK_HIGHLIGHT);
     if (Node* const badge = m_offer.batchBringsGift ? createGachaGiftObj() : nullptr)
         row->setAddChildObj(DRAW_MANY, badge);
 }
@@ -227,7 +229,7 @@ void GachaScreen::choose(int count, int price)
 void GachaScreen::drawingGacha()
 {
     m_triggerTime = QNCommon::getServerClock();
-    m_ccbNodeTutorialArrow1->removeAllChildren();
+    hideFinger(m_ccbNodeTutorialArrow1);
     m_dialog->close();
     holdInput(true);
     send({"tool/checkalive"}, [this](const picojson::object&) {
@@ -246,13 +248,10 @@ void GachaScreen::send(ScreenRequest request, std::function<void(const picojson:
     FooterScreen::request(std::move(request));
 }
 
-// So many of the lowest free inventory numbers, after the first `skipped`.
-static picojson::value freePlaces(void (QNSaveDataManager::*find)(int*, int) const, int count, int skipped = 0)
+static picojson::value numbersOf(const std::vector<int>& places, int skipped = 0)
 {
-    std::vector<int> places(skipped + count);
-    (QNSaveDataManager::sharedSaveDataManager()->*find)(places.data(), skipped + count);
     picojson::array numbers;
-    for (int i = skipped; i < skipped + count; ++i)
+    for (int i = skipped; i < std::ssize(places); ++i)
         numbers.push_back(json::value(format("%06d", places[i])));
     return picojson::value(numbers);
 }
@@ -260,10 +259,9 @@ static picojson::value freePlaces(void (QNSaveDataManager::*find)(int*, int) con
 ScreenRequest GachaScreen::drawRequest()
 {
     static constexpr int MOST_GIFTS = 5;
-    static constexpr auto CARDS = &QNSaveDataManager::getEmptyCharacterInventoryIds;
 
     picojson::object player{{m_kind.has(GEMS) ? "stone" : "friendPt", json::value(m_funds - m_price)}};
-    picojson::object places{{"character", freePlaces(CARDS, m_count)}};
+    picojson::object places{{"character", numbersOf(freeCardPlaces(m_count))}};
     picojson::object body{{"gacha", json::value(m_count > 1 ? m_kind.many : m_kind.one)},
         {"count", json::value(m_count)}, {"triggertime", json::value(m_triggerTime)}};
     if (m_isTutorial && m_kind.type == GACHA_RARE) {
@@ -273,10 +271,10 @@ ScreenRequest GachaScreen::drawRequest()
     if (m_kind.has(NAMED))
         body["gacha_id"] = json::value(m_offer.id);
     if (m_kind.has(ITEMS))
-        places["item"] = freePlaces(&QNSaveDataManager::getEmptyItemInventoryIds, m_count);
+        places["item"] = numbersOf(freeItemPlaces(m_count));
     if (m_kind.has(GIFTS))
         body["bonusinventryid"] =
-            picojson::value(picojson::object{{"character", freePlaces(CARDS, MOST_GIFTS, m_count)}});
+            picojson::value(picojson::object{{"character", numbersOf(freeCardPlaces(m_count + MOST_GIFTS), m_count)}});
     body["player"] = picojson::value(player);
     body["inventryid"] = picojson::value(places);
     return {"gacha/exec", body};

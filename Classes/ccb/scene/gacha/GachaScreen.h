@@ -7,10 +7,6 @@
 
 class CCBGachaGiftObj;
 
-inline constexpr engine::Colour GACHA_BATCH_COLOUR{255, 221, 0}, GACHA_LACK_COLOUR{255, 140, 150};
-
-inline constexpr char GACHA_LESSON_ARROW[] = "interface/obj/CCBTutorialFingerArrowObj.ccbi";
-
 // The road of every draw: a dialog with the offer, a question, a look whether the server is there, the draw, and on to
 // the shrine. A draw is never sent twice; after a failure the home screen loads what the server has.
 //

@@ -1,5 +1,6 @@
 #include "ccb/scene/gacha/GachaScreens.h"
 
+#include "ccb/CCBFontNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/parts/base/Labels.h"
@@ -30,7 +31,7 @@ static void tellPrice(DialogObj& dialog, int gems, int price)
 static void tellBatch(DialogObj& dialog, int cards, int price)
 {
     if (cards > 1)
-        dialog.addItemString(format("%d回連続: %d 個", cards, price), GACHA_BATCH_COLOUR, "info_10");
+        dialog.addItemString(format("%d回連続: %d 個", cards, price), INK_HIGHLIGHT, "info_10");
 }
 
 static void tellDrawsLeft(DialogObj& dialog, int draws)
@@ -49,9 +50,9 @@ GachaScreen::Offer CCBSceneGachaFriend::makeOffer(DialogObj& dialog, int points)
     dialog.addItemString(format("現在のフレンドpt: %d pt", points), "info_1");
     dialog.addItemString(format("1回: %d pt", PRICE), "info_2");
     if (draws > 1)
-        dialog.addItemString(format("%d回連続: %d pt", draws, draws * PRICE), GACHA_BATCH_COLOUR, "info_3");
+        dialog.addItemString(format("%d回連続: %d pt", draws, draws * PRICE), INK_HIGHLIGHT, "info_3");
     else if (draws < 1)
-        dialog.addItemInfoString("フレンドptが足りません", GACHA_LACK_COLOUR, "info_3");
+        dialog.addItemInfoString("フレンドptが足りません", INK_WARNING, "info_3");
     return {.single = draws > 0, .price = PRICE, .batch = draws > 1 ? draws : 0, .batchPrice = draws * PRICE};
 }
 

@@ -6,6 +6,7 @@
 #include "ccb/scene/gacha/GachaScreens.h"
 #include "common/Json.h"
 #include "framework/QNHttpResponseData.h"
+#include "records/RewardKind.h"
 
 using namespace engine;
 
@@ -17,12 +18,12 @@ static constexpr struct Explanation {
     int type;
     const char *text, *button;
 } EXPLANATIONS[] = {
-    {CCBScenePartsGoodsInfo::QUEST_TICKET,
+    {REWARD_QUEST_TICKET,
         "メタルキーは\n限定クエストを解放するために\n使用します。\nメタルキーは毎週：月火木金に配布されますので\n"
         "忘れずに手紙一覧で受け取りましょう。\n \n※メタルキーは当日の４時以後に\nログインすることで配布されます。\n"
         "※メタルキーは最大５個まで所持でき、\nそれ以上受け取ることができません。",
         "_questTicketDialog_ok"},
-    {CCBScenePartsGoodsInfo::EQUIPMENT_TICKET,
+    {REWARD_EQUIPMENT_TICKET,
         "「装備交換宝箱」は、今後実装予定の\n「装備」と交換できる精霊です。\n \n"
         "「装備」が実装された時に「装備交換宝箱」を\n使用することで、交換できるようになります。\n",
         "_equipmentTicketDialog_ok"},
@@ -76,7 +77,7 @@ void CCBSceneGoodsBox::pressedGet(const GoodsListData& goods)
     if (!isChoice())
         return;
     playSe(SE_TAP);
-    if (goods.type == CCBScenePartsGoodsInfo::GACHA_TICKET) {
+    if (goods.type == REWARD_GACHA_TICKET) {
         CCBSceneGachaTicket::g_nGachaTicketGoodsData = goods;
         setSceneOut(SCENE_GACHA_TICKET);
     }

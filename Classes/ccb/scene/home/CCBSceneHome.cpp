@@ -29,6 +29,7 @@
 #include "records/InviteData.h"
 #include "records/LoginBonusRouletteData.h"
 #include "records/MypageData.h"
+#include "save/FreePlaces.h"
 
 #include <vector>
 
@@ -107,10 +108,8 @@ void CCBSceneHome::goToLesson(int step)
 
 // ---- The request
 
-static picojson::value freePlaces(void (QNSaveDataManager::*find)(int*, int) const)
+static picojson::value keysOf(const std::vector<int>& places)
 {
-    int places[5];
-    (QNSaveDataManager::sharedSaveDataManager()->*find)(places, std::size(places));
     picojson::array keys;
     for (const int place : places)
         keys.push_back(json::value(QNSaveDataManager::keyOf(place)));
@@ -122,12 +121,13 @@ picojson::object CCBSceneHome::createPostData()
     static constexpr const char* COMMANDS[] = {"loginbonus", "gachalayout", "helpcount", "attention", "information",
         "guerrilladata", "savedata", "friendlist", "campaigndata", "powerupcampaigndata", "laststory", "roulette",
         "getrestriction", "getnewcount", "loginmessagelist", "questticketlist", "mypagebanner", "queststartcharacter"};
+    static constexpr int PLACES = 5;
 
     picojson::array commands;
     for (const char* command : COMMANDS)
         commands.push_back(json::value(command));
-    const picojson::object places{{"character", freePlaces(&QNSaveDataManager::getEmptyCharacterInventoryIds)},
-        {"item", freePlaces(&QNSaveDataManager::getEmptyItemInventoryIds)}};
+    const picojson::object places{
+        {"character", keysOf(freeCardPlaces(PLACES))}, {"item", keysOf(freeItemPlaces(PLACES))}};
     picojson::object body{{"cmd", picojson::value(commands)}, {"inventoryid", picojson::value(places)}};
     m_nLocalUnreadMail = MailStore::describe(body, QNCommon::getServerClock());
     return body;

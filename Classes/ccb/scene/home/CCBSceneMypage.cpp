@@ -142,30 +142,17 @@ static Layer* createBannerPage(const MypageBannerData& banner)
     return page;
 }
 
-// A copy of the last banner comes before the first one, and a copy of the first after the last, so that the player can
-// turn on and on.
-PagedScrollLayer::Pages CCBSceneMypage::createBannerPages() const
-{
-    const std::vector<MypageBannerData>& banners = MypageBannerList::mypageBannerList;
-    PagedScrollLayer::Pages pages;
-    if (banners.size() > 1)
-        pages.push_back(createBannerPage(banners.back()));
-    for (const MypageBannerData& banner : banners)
-        pages.push_back(createBannerPage(banner));
-    if (banners.size() > 1)
-        pages.push_back(createBannerPage(banners.front()));
-    return pages;
-}
-
 void CCBSceneMypage::setMypageBanner()
 {
     static const Rect TOUCH{15, 115, 184, 50};
     static constexpr float TURNING_SWIPE = 80;
     static constexpr int TAG = -99;
 
-    if (MypageBannerList::mypageBannerList.empty())
+    const std::vector<MypageBannerData>& banners = MypageBannerList::mypageBannerList;
+    if (banners.empty())
         return;
-    m_bannerLayer = PagedScrollLayer::nodeWithLayers(createBannerPages(), 0);
+    m_bannerLayer = engine::create<RoundPager>(static_cast<int>(banners.size()), RoundPager::SINGLE_STANDS,
+        [&](int banner) { return createBannerPage(banners[banner]); });
     m_bannerLayer->setCollisonRect(TOUCH);
     m_bannerLayer->setDelegate(this);
     m_bannerLayer->setMinimumTouchLengthToChangePage(TURNING_SWIPE);
@@ -173,14 +160,13 @@ void CCBSceneMypage::setMypageBanner()
     m_bannerLayer->setMarginOffset(0);
     m_bannerLayer->setLayerType(PagedScrollLayer::LAYER_FADING);
     m_ccbNodePanel->addChild(m_bannerLayer, 0, TAG);
-    m_bannerLayer->selectPage(1);
 }
 
 void CCBSceneMypage::update(float seconds)
 {
     static constexpr float REST = 400 / 60.0f;
 
-    if (!m_bannerLayer || m_bannerLayer->getTotalScreens() == 1 || m_bScrolling || m_bannerLayer->isMoveScroll())
+    if (!m_bannerLayer || !m_bannerLayer->goesRound() || m_bScrolling || m_bannerLayer->isMoveScroll())
         return;
     m_bannerLayer->allPageVisible(true);
     m_bannerRest += seconds;
@@ -196,11 +182,9 @@ void CCBSceneMypage::scrollLayerScrollingStarted(PagedScrollLayer* layer)
     layer->selectPageVisible(layer->getCurrentScreen(), false);
 }
 
-void CCBSceneMypage::scrollLayerScrolledToPageNumber(PagedScrollLayer* layer, int page)
+void CCBSceneMypage::scrollLayerScrolledToPageNumber(PagedScrollLayer* layer, int)
 {
-    const int last = layer->getTotalScreens() - 1;
-    if (last > 0 && (page == 0 || page == last))
-        layer->selectPage(page == 0 ? last - 1 : 1);
+    m_bannerLayer->leaveCopy();
     m_bScrolling = false;
     m_bannerRest = 0;
     layer->allPageVisible(true);
@@ -209,8 +193,7 @@ void CCBSceneMypage::scrollLayerScrolledToPageNumber(PagedScrollLayer* layer, in
 
 void CCBSceneMypage::scrollLayerPressed(PagedScrollLayer*, int page)
 {
-    const std::vector<MypageBannerData>& banners = MypageBannerList::mypageBannerList;
-    pressedBanner(banners[(page + banners.size() - 1) % banners.size()]);
+    pressedBanner(MypageBannerList::mypageBannerList[m_bannerLayer->indexOf(page)]);
 }
 
 void CCBSceneMypage::pressedBanner(const MypageBannerData& banner)

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "ccb/parts/base/RoundPager.h"
 #include "ccb/scene/base/FooterScreen.h"
-#include "paged_scroll/PagedScrollLayer.h"
 
 struct MypageBannerData;
 
@@ -24,7 +24,6 @@ private:
     void changeCharacter();
 
     void setMypageBanner();
-    PagedScrollLayer::Pages createBannerPages() const;
     void scrollLayerScrollingStarted(PagedScrollLayer* layer) override;
     void scrollLayerScrolledToPageNumber(PagedScrollLayer* layer, int page) override;
     void scrollLayerPressed(PagedScrollLayer* layer, int page) override;
@@ -43,7 +42,7 @@ private:
     engine::Ref<engine::Node> m_ccbMailCount;
     engine::Ref<engine::Node> m_ccbNodePanel; // banners and buttons
 
-    engine::Ref<PagedScrollLayer> m_bannerLayer; // null without banners
-    float m_bannerRest = 0;                      // seconds since it moved last
+    engine::Ref<RoundPager> m_bannerLayer; // null without banners
+    float m_bannerRest = 0;                // seconds since it moved last
     bool m_bScrolling = false;
 };

@@ -4,7 +4,6 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/PictureCaches.h"
-#include "ccb/navi/TutorialGuide.h"
 #include "ccb/obj/base/CCBScrollbarObj.h"
 #include "ccb/obj/card/ThumbnailSprite.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"
@@ -109,27 +108,45 @@ void CCBSceneQuest::onEntry()
     QNResourceManager::sharedSoundManager()->playSoundBgm(BGM_TITLE, true, false);
 
     const int view = std::exchange(m_nStartViewMode, VIEW_WORLD);
+    choosePhase(view);
+    m_isTutorial = getTutorialStep() == LESSON_AWAKENED;
+    if (m_isTutorial)
+        m_nStoryType = 1;
+    m_ccbBackButton->setEnabled(!m_isTutorial);
+
+    takeLists();
+    createWorld();
+    checkGuerrillaQuestId();
+    scheduleUpdate();
+
+    showFirstView(view);
+
+    if (!checkTeamCostOverQuest())
+        checkPlayerLevel(storedPlayer().rank);
+}
+
+void CCBSceneQuest::choosePhase(int view)
+{
     m_nPhaseType = view == VIEW_SPECIAL_LIST ? PHASE_SPECIAL : PHASE_STORY;
     if (view == VIEW_AREAS) {
         m_nPhaseType = phaseOf(DungeonSelect::questId);
         if (m_nPhaseType == PHASE_STORY)
             m_nStoryType = QuestData::getStoryType(DungeonSelect::questId);
     }
-    m_isTutorial = getTutorialStep() == LESSON_AWAKENED;
-    if (m_isTutorial)
-        m_nStoryType = 1;
-    m_ccbBackButton->setEnabled(!m_isTutorial);
+}
 
+void CCBSceneQuest::takeLists()
+{
     m_dial = as<CCBScenePartsListQuestDial>(m_ccbScrollView->container());
     m_dial->setDelegate(this);
     m_specialList = as<CCBScenePartsListQuestSpecial>(m_special.view->container());
     m_specialList->setDelegate(this);
     m_characterList = as<CCBScenePartsListQuestCharacter>(m_character.view->container());
     m_characterList->setDelegate(this);
-    createWorld();
-    checkGuerrillaQuestId();
-    scheduleUpdate();
+}
 
+void CCBSceneQuest::showFirstView(int view)
+{
     if (view == VIEW_AREAS) {
         if (getAnimationManager()->running() == CCB_TIMELINE_SCENEIN)
             run(AREAS_IN);
@@ -142,9 +159,6 @@ void CCBSceneQuest::onEntry()
     } else {
         setStep(Step::toWorld);
     }
-
-    if (!checkTeamCostOverQuest())
-        checkPlayerLevel(storedPlayer().rank);
 }
 
 void CCBSceneQuest::update(float)
@@ -161,7 +175,7 @@ void CCBSceneQuest::update(float)
 void CCBSceneQuest::setStep(Step step)
 {
     m_step = step;
-    m_ccbNodeTutorialArrow1->removeAllChildren();
+    hideFinger(m_ccbNodeTutorialArrow1);
     setReady(step == Step::world || step == Step::list || step == Step::areas);
 }
 
@@ -240,7 +254,7 @@ void CCBSceneQuest::showWorld()
 {
     setStep(Step::world);
     if (m_isTutorial)
-        showFinger();
+        showFinger(m_ccbNodeTutorialArrow1);
 }
 
 void CCBSceneQuest::turnPage(int way)
@@ -492,11 +506,6 @@ void CCBSceneQuest::leaveAreas()
 
 // ---- The tutorial
 
-void CCBSceneQuest::showFinger()
-{
-    m_ccbNodeTutorialArrow1->addChild(CCBSceneManager::readCCBFromFile("interface/obj/CCBTutorialFingerArrowObj.ccbi"));
-}
-
 void CCBSceneQuest::showNextHint()
 {
     // The number of a hint is also the navigator's face.
@@ -505,22 +514,19 @@ void CCBSceneQuest::showNextHint()
         "進軍前には優劣情報を確認し、\nなるべく有利な部隊を編成して\n臨むようにしましょう！",
     };
 
-    if (!m_navigator) {
-        m_navigator = CCBNaviCharaControler::tutorialNaviWithFrameNode(getEtoENode(), this, "tutorialButton");
-        m_navigator->setDelegate(this);
+    const int next = m_guide.saidLast() + 1;
+    if (next == 0)
         holdInput(true);
-    }
-    const int next = m_navigator->getMessageKey() + 1;
     if (next < std::ssize(HINTS))
-        m_navigator->setMessage(HINTS[next], next, next);
+        m_guide.say(this, this, HINTS[next], next, next);
     else
-        m_navigator->close();
+        m_guide.close();
 }
 
 void CCBSceneQuest::completeNaviCharaControlerClose(CCBNaviCharaControler*)
 {
     holdInput(false);
-    showFinger();
+    showFinger(m_ccbNodeTutorialArrow1);
 }
 
 // ---- Leaving

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "ccb/navi/CCBNaviCharaControler.h"
 #include "ccb/navi/TutorialGuide.h"
 #include "ccb/obj/gacha/CCBGachaBannerInfo.h"
 #include "ccb/obj/quest/CCBGuerrillaInfo.h"
@@ -93,6 +92,10 @@ private:
         engine::Ref<CCBScrollbarObj> bar;
     };
 
+    static void choosePhase(int view);
+    void takeLists();
+    void showFirstView(int view);
+
     void setStep(Step step);
     bool isChoosingQuest() const { return takesInput() && !m_isTutorial && m_step != Step::areas; }
 
@@ -124,7 +127,6 @@ private:
     void playOpeningSound(engine::Node* sender);
 
     // The tutorial
-    void showFinger();
     void showNextHint();
 
     // Dialogs and requests
@@ -156,7 +158,7 @@ private:
     engine::Ref<CCBScenePartsListQuestDial> m_dial;
     engine::Ref<CCBScenePartsListQuestSpecial> m_specialList;
     engine::Ref<CCBScenePartsListQuestCharacter> m_characterList;
-    engine::Ref<CCBNaviCharaControler> m_navigator;
+    TutorialGuide m_guide;
     engine::Ref<CCBGuerrillaInfo> m_guerrillaBanner;
 
     Step m_step = Step::toWorld;

@@ -21,7 +21,6 @@ using namespace engine;
 LAYOUT_CLASS(CCBSceneQuestFriendHelp);
 
 static constexpr char DATA_LOAD[] = "SceneDataLoad";
-static constexpr char TUTORIAL_BUTTON[] = "tutorialButton";
 
 void CCBSceneQuestFriendHelp::setMatchLessState(int team)
 {
@@ -175,12 +174,8 @@ SortTargetButtonList CCBSceneQuestFriendHelp::orderAfter(SortTargetButtonList ta
 
 void CCBSceneQuestFriendHelp::answerButton(const std::string& name)
 {
-    if (name == TUTORIAL_BUTTON) {
-        playSe(SE_TAP);
-        m_navigator->close();
-    } else {
+    if (!m_guide.closeAt(name))
         answerSortButton(name);
-    }
 }
 
 // ---- The choice
@@ -267,12 +262,8 @@ void CCBSceneQuestFriendHelp::beginLesson()
 {
     for (Control* const button : std::initializer_list<Control*>{m_ccbButtonBack, m_ccbSortButton, m_reloadButton})
         button->setEnabled(false);
-    m_navigator = CCBNaviCharaControler::tutorialNaviWithFrameNode(getEtoENode(), this, TUTORIAL_BUTTON);
-    if (!m_navigator)
-        return;
-    m_navigator->setDelegate(this);
-    m_navigator->setMessage("クエストには、援軍として\n他の軍のユニットを１名だけ\n連れて行くことができます！",
-        CCBNaviCharactor::FACE_FIGHT, 0);
+    m_guide.say(this, this, "クエストには、援軍として\n他の軍のユニットを１名だけ\n連れて行くことができます！",
+        CCBNaviCharactor::FACE_FIGHT);
     holdInput(true);
 }
 

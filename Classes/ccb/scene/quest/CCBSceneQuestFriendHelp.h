@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ccb/navi/CCBNaviCharaControler.h"
+#include "ccb/navi/TutorialGuide.h"
 #include "ccb/obj/base/CCBScrollbarObj.h"
 #include "ccb/parts/base/CCBScenePartsListScrollView.h"
 #include "ccb/parts/friend/CCBScenePartsListFriendHelp.h"
@@ -76,5 +76,5 @@ private:
     bool m_isReloading = false;                    // at the player's wish
     float m_reloadRest = 0;                        // seconds until he may again
     bool m_isTutorial = false;
-    engine::Ref<CCBNaviCharaControler> m_navigator;
+    TutorialGuide m_guide;
 };

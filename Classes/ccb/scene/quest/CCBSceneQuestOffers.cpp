@@ -110,7 +110,7 @@ void CCBSceneQuest::answerButton(const std::string& name)
     using enum Notice;
     static constexpr int WRITES = 1, DOES_NOT_WRITE = 2;
 
-    if (name == "tutorialButton") {
+    if (name == TutorialGuide::BUTTON) {
         playSe(SE_TAP);
         showNextHint();
         return;

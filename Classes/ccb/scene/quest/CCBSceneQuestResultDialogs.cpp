@@ -115,13 +115,12 @@ void Result::showDistanceReward()
 
 void Result::showLostItems()
 {
-    static constexpr int ITEM = 1;
     static constexpr size_t MOST_SHOWN = 10;
 
     std::vector<DialogThumbnailImgSeting> lost;
     for (const PuzzleAddItem* item : Gains::getItemData) {
         if (item->getIsLost() && lost.size() < MOST_SHOWN)
-            lost.push_back({ITEM, item->getSerialId()});
+            lost.push_back({ICON_ITEM, item->getSerialId()});
     }
     if (lost.empty()) {
         showHelper();

@@ -8,8 +8,6 @@
 #include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
-#include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
 #include "records/PuzzleReward.h"
@@ -33,7 +31,7 @@ static int expOfRank(int rank)
 
 void Result::initResult()
 {
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&m_visualPlayer);
+    saveStore().getPlayerData(&m_visualPlayer);
     m_visualPlayer.rank = Gains::nowRank;
     m_visualPlayer.stamina = Gains::nowStamina;
     m_visualPlayer.staminaMax = Gains::nowStaminaMax;
@@ -69,15 +67,14 @@ void Result::initResult()
 
 void Result::updateHeader()
 {
-    QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
     SavePlayerData& player = m_visualPlayer;
     const int64_t coinsBefore = int64_t{Gains::totalCoin} - Gains::getCoin - Gains::getMissionCoin;
     player.coin = static_cast<int>(std::min(coinsBefore + m_ccbLabelGetCoin->getNNumber(), MOST_COINS));
     player.exp = static_cast<int>(Gains::totalExp - Gains::getExp + m_ccbLabelGetExp->getNNumber());
     if (player.stamina < player.staminaMax)
-        player.stamina = save->getStaminaForFixing(Gains::nowStamina);
+        player.stamina = saveStore().getStaminaForFixing(Gains::nowStamina);
     if (player.battle_point < player.battle_pointMax)
-        player.battle_point = save->getBattlePointForFixing2(Gains::nowBattlePoint, Gains::battlePointHealTime);
+        player.battle_point = saveStore().getBattlePointForFixing2(Gains::nowBattlePoint, Gains::battlePointHealTime);
     CCBScenePartsHeader::setFixingPlayerData(player, Gains::battlePointHealTime);
 }
 

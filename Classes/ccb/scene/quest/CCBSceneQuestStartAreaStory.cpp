@@ -10,7 +10,6 @@
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "framework/QNHttpResponseData.h"
-#include "framework/QNSaveDataManager.h"
 #include "framework/VKResourceManager.h"
 #include "puzzle/PuzzleCommon.h"
 #include "puzzle/save/PuzzleSaveManager.h"
@@ -139,8 +138,8 @@ void CCBSceneQuestStartAreaStory::completeDungeonStart(const QNHttpResponseData&
 {
     takeHelpersAlong();
     if (std::exchange(CCBSceneWarrior::m_bViewBox, false)) {
-        QNSaveDataManager::sharedSaveDataManager()->clearNewFlagCharacterData();
-        QNSaveDataManager::sharedSaveDataManager()->clearNewFlagItemData();
+        saveStore().clearNewFlagCharacterData();
+        saveStore().clearNewFlagItemData();
     }
     if (getTutorialStep() == LESSON_NAME)
         setTutorialStep(LESSON_SECOND_BATTLE);

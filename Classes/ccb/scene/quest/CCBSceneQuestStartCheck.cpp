@@ -13,6 +13,7 @@
 #include "ccb/scene/quest/ChosenQuest.h"
 #include "ccb/scene/story/CCBSceneScenario.h"
 #include "common/Json.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/sound/Sound.h"
@@ -53,11 +54,7 @@ void CCBSceneQuestStartCheck::bindLayout(LayoutBindings& layout)
     layout.member("m_ccbDeckNode", m_ccbDeckNode);
     layout.member("_ccbNodePanel", m_ccbNodePanel);
     layout.member("_ccbLayerBlack", m_ccbLayerBlack);
-    layout.member("_ccbSpritePageNode", m_ccbSpritePageNode);
-    for (int dot = 0; dot < DOTS; ++dot) {
-        layout.optional(format("_ccbSpritePageOn%d", dot + 1), m_ccbSpritePageOn[dot]);
-        layout.optional(format("_ccbSpritePageOff%d", dot + 1), m_ccbSpritePageOff[dot]);
-    }
+    m_dots.bind(layout);
     layout.member("m_ccbBackButton", m_ccbBackButton);
     layout.member("m_ccbButtonChallenge", m_ccbButtonChallenge);
     layout.member("m_ccbButtonPrevTeam", m_ccbButtonPrevTeam);
@@ -181,41 +178,31 @@ void CCBSceneQuestStartCheck::showArea()
     }
 }
 
-// ---- The pages: a copy of the last team stands before the first, and a copy of the first after the last
-
-int CCBSceneQuestStartCheck::slotOfPage(int page) const
-{
-    return (page - 1 + teamCount()) % teamCount();
-}
+// ---- The pages
 
 void CCBSceneQuestStartCheck::createPages()
 {
-    static constexpr float TOUCH_HEIGHT = 232, TURNING_SWIPE = 150, DOT_STEP = 13;
+    static constexpr float TOUCH_HEIGHT = 232, TURNING_SWIPE = 150;
 
     for (int slot = 0; slot < teamCount(); ++slot)
         m_abChallengeFlag.push_back(team(slot).leader >= 0);
-    PagedScrollLayer::Pages pages;
-    for (int page = 0; page < teamCount() + 2; ++page) {
-        pages.push_back(Layer::create());
-        auto* const panel =
-            as<CCBScenePartsQuestPanel>(LayoutReader::read("interface/sceneparts/CCBScenePartsQuestPanel.ccbi"));
-        if (!panel)
-            continue;
-        initPanel(panel, team(slotOfPage(page)), page - 1);
-        panel->setPosition(m_ccbNodePanel->position());
-        pages.back()->addChild(panel, 0, PANEL_TAG);
-    }
-    m_pScrollLayer = PagedScrollLayer::nodeWithLayers(std::move(pages), 0);
+    m_pScrollLayer = engine::create<RoundPager>(teamCount(), RoundPager::SINGLE_TURNS, [this](int slot) {
+        Layer* const page = Layer::create();
+        if (auto* const panel =
+                as<CCBScenePartsQuestPanel>(LayoutReader::read("interface/sceneparts/CCBScenePartsQuestPanel.ccbi"))) {
+            initPanel(panel, team(slot), slot);
+            panel->setPosition(m_ccbNodePanel->position());
+            page->addChild(panel, 0, PANEL_TAG);
+        }
+        return page;
+    });
     m_pScrollLayer->setCollisonRect({0, m_ccbNodePanel->y() - TOUCH_HEIGHT / 2, contentSize().width, TOUCH_HEIGHT});
     m_pScrollLayer->setDelegate(this);
     m_pScrollLayer->setChangePageMoveSize(10);
     m_pScrollLayer->setMinimumTouchLengthToChangePage(TURNING_SWIPE);
     m_pScrollLayer->setFastMoveEnableFlag(false);
-    m_pScrollLayer->selectPage(m_nSelectTeam + 1);
+    m_pScrollLayer->show(m_nSelectTeam);
     m_ccbDeckNode->addChild(m_pScrollLayer);
-
-    m_ccbSpritePageNode->setContentSize(
-        {(std::min(teamCount(), DOTS) - 1) * DOT_STEP, m_ccbSpritePageNode->contentSize().height});
 }
 
 void CCBSceneQuestStartCheck::refreshPages()
@@ -223,17 +210,14 @@ void CCBSceneQuestStartCheck::refreshPages()
     const SaveTeamData shown = team(m_nSelectTeam);
     for (int page = 0; page < m_pScrollLayer->getTotalScreens(); ++page) {
         auto* const panel = m_pScrollLayer->getPage(page)->child<CCBScenePartsQuestPanel>(PANEL_TAG);
-        if (panel && slotOfPage(page) == m_nSelectTeam)
-            panel->refresh(&shown, page - 1);
+        if (panel && m_pScrollLayer->indexOf(page) == m_nSelectTeam)
+            panel->refresh(&shown, m_nSelectTeam);
     }
 }
 
 void CCBSceneQuestStartCheck::showSelection()
 {
-    for (int dot = 0; dot < DOTS; ++dot) {
-        showNode(m_ccbSpritePageOff[dot], dot < teamCount());
-        showNode(m_ccbSpritePageOn[dot], dot == m_nSelectTeam);
-    }
+    m_dots.show(teamCount(), m_nSelectTeam);
     setVisibleBadChallengeNode(!getChallengeFlag(m_nSelectTeam));
 }
 
@@ -251,11 +235,11 @@ void CCBSceneQuestStartCheck::scrollLayerScrollingStarted(PagedScrollLayer*)
     setVisibleBadChallengeNode(false);
 }
 
-void CCBSceneQuestStartCheck::scrollLayerScrolledToPageNumber(PagedScrollLayer* layer, int page)
+void CCBSceneQuestStartCheck::scrollLayerScrolledToPageNumber(PagedScrollLayer*, int)
 {
     m_bScrolling = false;
-    m_nSelectTeam = slotOfPage(page);
-    layer->selectPage(m_nSelectTeam + 1);
+    m_pScrollLayer->leaveCopy();
+    m_nSelectTeam = m_pScrollLayer->shown();
     showSelection();
 }
 
@@ -265,22 +249,13 @@ bool CCBSceneQuestStartCheck::isAtRest() const
     return takesInput() && !m_bScrolling && !m_pScrollLayer->isMoveScroll();
 }
 
-void CCBSceneQuestStartCheck::pressedPrevTeam(Object*, unsigned)
+void CCBSceneQuestStartCheck::turnPage(int way)
 {
     if (!isAtRest())
         return;
     playSe(SE_TAP);
     setVisibleBadChallengeNode(false);
-    m_pScrollLayer->moveToPageWithPreviousPageAction(m_pScrollLayer->getCurrentScreen() - 1);
-}
-
-void CCBSceneQuestStartCheck::pressedNextTeam(Object*, unsigned)
-{
-    if (!isAtRest())
-        return;
-    playSe(SE_TAP);
-    setVisibleBadChallengeNode(false);
-    m_pScrollLayer->moveToPageWithNextPageAction(m_pScrollLayer->getCurrentScreen() + 1);
+    m_pScrollLayer->turn(way);
 }
 
 // The pages count a finger that only rests on them as a move.
@@ -379,8 +354,7 @@ void CCBSceneQuestStartCheck::playSelectVoice() const
 {
     sound::stopAll();
     const SaveTeamData shown = team(m_nSelectTeam);
-    const auto* const card =
-        QNMasterDataManager::sharedMasterDataManager()->findCharacter(serialIdAt(shown, shown.voice));
+    const auto* const card = findMasterCard(serialIdAt(shown, shown.voice));
     if (!card)
         return;
     if (QNResourceManager* const sounds = QNResourceManager::sharedSoundManager(); sounds->isAblePlayVoice())

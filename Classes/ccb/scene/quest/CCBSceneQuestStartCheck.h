@@ -1,9 +1,9 @@
 #pragma once
 
+#include "ccb/parts/base/RoundPager.h"
 #include "ccb/parts/quest/CCBScenePartsQuestPanel.h"
 #include "ccb/scene/base/FooterScreen.h"
 #include "engine/ui/Button.h"
-#include "paged_scroll/PagedScrollLayer.h"
 #include "save/SaveData.h"
 
 #include <functional>
@@ -49,20 +49,20 @@ protected:
     int m_nSelectTeam = 0;
 
 private:
-    static constexpr int RULES = 3, DOTS = 10;
+    static constexpr int RULES = 3;
 
     void showArea();
     void checkVoicePlayCharcter();
     void createPages();
-    int slotOfPage(int page) const;
     void refreshPages();
     void showSelection();
     void setVisibleBadChallengeNode(bool visible);
 
     void scrollLayerScrollingStarted(PagedScrollLayer* layer) override;
     void scrollLayerScrolledToPageNumber(PagedScrollLayer* layer, int page) override;
-    void pressedPrevTeam(engine::Object* sender, unsigned event);
-    void pressedNextTeam(engine::Object* sender, unsigned event);
+    void pressedPrevTeam(engine::Object*, unsigned) { turnPage(-1); }
+    void pressedNextTeam(engine::Object*, unsigned) { turnPage(1); }
+    void turnPage(int way);
     bool isAtRest() const;
 
     void thumbnailTapEvent(ThumbnailSprite*, engine::Touch*) override {}
@@ -77,13 +77,12 @@ private:
     std::array<engine::Ref<engine::Sprite>, RULES> m_ccbNodeRule;
     engine::Ref<engine::Node> m_ccbDeckNode, m_ccbNodePanel; // holds the pages; says where a panel stands on its page
     engine::Ref<engine::Layer> m_ccbLayerBlack;
-    engine::Ref<engine::Node> m_ccbSpritePageNode;
-    std::array<engine::Ref<engine::Sprite>, DOTS> m_ccbSpritePageOn, m_ccbSpritePageOff;
+    PageDots m_dots;
     engine::Ref<engine::Button> m_ccbBackButton, m_ccbButtonChallenge, m_ccbButtonPrevTeam, m_ccbButtonNextTeam;
     engine::Ref<engine::Node> m_ccbNodeArrowLeft, m_ccbNodeArrowRight, m_ccbNodeTutorialArrow1;
     engine::Ref<engine::Node> m_ccbNodeBadChallenge, m_ccbObjCanNotStart;
 
-    engine::Ref<PagedScrollLayer> m_pScrollLayer;
+    engine::Ref<RoundPager> m_pScrollLayer;
     std::vector<bool> m_abChallengeFlag; // by slot
     int m_nAreaConditions = 0;
     std::vector<std::string> m_rules; // as they are shown

@@ -9,7 +9,6 @@
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
-#include "framework/QNMasterDataManager.h"
 #include "records/GachaCounterData.h"
 #include "save/Rewards.h"
 

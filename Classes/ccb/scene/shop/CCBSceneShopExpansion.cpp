@@ -6,8 +6,8 @@
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/core/Values.h"
-#include "framework/QNSaveDataManager.h"
 #include "save/SaveDataKeys.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -83,7 +83,7 @@ std::string CCBSceneShopExpansionDeck::receive(const picojson::object& reply, Sa
     for (const auto& [slot, row] : json::object(added, "team")) {
         SaveTeamData team;
         SAVE_TEAM_KEYS(json::Reader(json::object(row)), team);
-        QNSaveDataManager::sharedSaveDataManager()->setTeamData(slot, &team);
+        saveStore().setTeamData(slot, &team);
     }
     return ExpansionScreen::receive(reply, player);
 }

@@ -4,7 +4,7 @@
 #include "ccb/LayoutClass.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 LAYOUT_CLASS(CCBSceneShopStaminaHeal);
 
@@ -26,7 +26,7 @@ CCBSceneShopStaminaHeal::CCBSceneShopStaminaHeal() : GemOfferScreen(OFFER) {}
 
 bool CCBSceneShopStaminaHeal::isNeeded(const SavePlayerData& player) const
 {
-    return QNSaveDataManager::sharedSaveDataManager()->getStamina() < player.staminaMax;
+    return saveStore().getStamina() < player.staminaMax;
 }
 
 void CCBSceneShopStaminaHeal::completeRequest(ScreenRequest& request)

@@ -5,8 +5,8 @@
 #include "ccb/scene/card/growth/CCBSceneLimitBreak.h"
 #include "ccb/scene/card/growth/CCBScenePowerUp.h"
 #include "common/Json.h"
+#include "common/MasterRows.h"
 #include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/BadgeData.h"
 #include "save/StoredPlayer.h"
 
@@ -19,14 +19,9 @@ LAYOUT_CLASS(CCBScenePartsEvolutionBaseSelectList);
 LAYOUT_CLASS(CCBScenePartsLimitBreakBaseSelectList);
 LAYOUT_CLASS(CCBScenePartsLimitBreakMatSelectList);
 
-static const MasterCharacterData* kindOf(const std::string& serialId)
-{
-    return Master::sharedMasterDataManager()->findCharacter(serialId);
-}
-
 static const MasterCharacterData* kindOf(int inventoryId)
 {
-    return kindOf(storedCard(inventoryId).serialid);
+    return findMasterCard(storedCard(inventoryId).serialid);
 }
 
 void GrowthList::setThumbnailParts()
@@ -100,8 +95,8 @@ class Breakers {
 public:
     Breakers()
     {
-        for (const auto& [key, record] : QNSaveDataManager::sharedSaveDataManager()->getCharacterDatas()) {
-            const MasterCharacterData* const kind = kindOf(json::text(json::object(record), "serialid"));
+        for (const auto& [key, record] : saveStore().getCharacterDatas()) {
+            const MasterCharacterData* const kind = findMasterCard(json::text(json::object(record), "serialid"));
             if (kind && Master::isLimitBreakMaterialCharacter(kind))
                 m_hasCharm = true;
             else if (kind && !kind->group.empty())
@@ -131,14 +126,14 @@ void CCBScenePartsLimitBreakBaseSelectList::setThumbnailParts()
     GrowthList::setThumbnailParts();
     eraseThumbnails([breakers = Breakers()](const ThumbnailSprite& card) {
         return !card.getIsLimitBreakAbleFlag() || card.getLimitBreak() >= card.getLimitBreakMax()
-               || !breakers.canBreak(kindOf(card.getSerialId()));
+               || !breakers.canBreak(findMasterCard(card.getSerialId()));
     });
 }
 
 bool CCBScenePartsLimitBreakMatSelectList::isListed(const ThumbnailSprite& card) const
 {
     const int baseId = CCBSceneLimitBreak::m_limitbreakData.base;
-    const MasterCharacterData *base = kindOf(baseId), *kind = kindOf(card.getSerialId());
+    const MasterCharacterData *base = kindOf(baseId), *kind = findMasterCard(card.getSerialId());
     return base && kind && card.getInventoryId() != baseId
            && (Master::isLimitBreakMaterialCharacter(kind) || Master::isSameGroupCharacterData(base, kind));
 }

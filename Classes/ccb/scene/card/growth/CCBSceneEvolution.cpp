@@ -88,7 +88,7 @@ void CCBSceneEvolution::showAfter()
 
     ThumbnailSprite* const icon = m_after.show(plan.after);
     SaveCharacterLibraryData library;
-    QNSaveDataManager::sharedSaveDataManager()->getCharacterLibraryData(plan.after.serialid, &library);
+    saveStore().getCharacterLibraryData(plan.after.serialid, &library);
     if (library.state == SEEN || library.state == OWNED) {
         icon->setDelegate(this);
         icon->setColor(library.state == SEEN ? Colour{128, 128, 128} : WHITE);

@@ -1,12 +1,10 @@
 #include "ccb/scene/card/growth/CCBSceneEvolutionStage.h"
 
-#include "ccb/CCBSceneManager.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CardLook.h"
 #include "ccb/scene/card/growth/CCBSceneEvolution.h"
 #include "common/MasterRows.h"
 #include "engine/core/Text.h"
-#include "framework/QNMasterDataManager.h"
 #include "framework/QNResourceManager.h"
 
 using namespace engine;
@@ -54,12 +52,7 @@ void CCBSceneEvolutionStage::onEntry()
 
 void CCBSceneEvolutionStage::startParticle(Node*)
 {
-    static constexpr const char* GRADES[] = {"Normal", "Rare", "SRare", "SSRare"};
-
-    const char* const grade = GRADES[std::clamp(masterCard(outcome.after.serialid).rarity / 2, 0, 3)];
-    if (Node* const particles =
-            CCBSceneManager::readCCBFromFile(format("interface/obj/CCBGetWarriorDirectionParticle%s.ccbi", grade)))
-        m_ccbBgParticleNode->addChild(particles);
+    m_ccbBgParticleNode->addChild(createRarityParticles(masterCard(outcome.after.serialid).rarity));
 }
 
 void CCBSceneEvolutionStage::completedAnimationSequenceNamed(std::string_view timeline)

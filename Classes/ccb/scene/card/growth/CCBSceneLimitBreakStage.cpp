@@ -4,9 +4,9 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CardLook.h"
 #include "ccb/scene/card/growth/CCBSceneLimitBreak.h"
+#include "common/MasterRows.h"
 #include "engine/action/Actions.h"
 #include "engine/core/Text.h"
-#include "framework/QNMasterDataManager.h"
 
 using namespace engine;
 
@@ -72,7 +72,7 @@ void CCBSceneLimitBreakStage::completedAnimationSequenceNamed(std::string_view t
 
 int CCBSceneLimitBreakStage::sizeClass() const
 {
-    const auto* const kind = QNMasterDataManager::sharedMasterDataManager()->findCharacter(m_outcome.before.serialid);
+    const auto* const kind = findMasterCard(m_outcome.before.serialid);
     return kind ? kind->size : 0;
 }
 

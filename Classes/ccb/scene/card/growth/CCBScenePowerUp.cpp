@@ -1,5 +1,6 @@
 #include "ccb/scene/card/growth/CCBScenePowerUp.h"
 
+#include "ccb/CCBFontNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/card/CardWarnings.h"
@@ -119,8 +120,7 @@ std::optional<ScreenNotice> CCBScenePowerUp::warning() const
         found += std::string(isRare ? "\n" : "") + "同じユニットが素材に含まれています";
         question.insert(0, "ユニット強化では限界突破は起こりません。\n");
     }
-    return ScreenNotice{
-        "", {{found, LOSS_WARNING}, {question, WHITE, Align::left}}, ScreenNotice::yesOrNo("yes", "no")};
+    return ScreenNotice{"", {{found, INK_WARNING}, {question, WHITE, Align::left}}, ScreenNotice::yesOrNo("yes", "no")};
 }
 
 void CCBScenePowerUp::pressedBack(Object* sender, unsigned event)

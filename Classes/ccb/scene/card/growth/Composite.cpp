@@ -1,5 +1,6 @@
 #include "ccb/scene/card/growth/Composite.h"
 
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
 #include "records/CampaignDataList.h"
@@ -60,7 +61,7 @@ bool sharesSkill(const CharacterParameter& base, const CharacterParameter& mater
 
 static const MasterCharacterData* masterOf(const CharacterParameter& card)
 {
-    return QNMasterDataManager::sharedMasterDataManager()->findCharacter(card.getSerialId());
+    return findMasterCard(card.getSerialId());
 }
 
 bool isSkillUpMaterial(const CharacterParameter& card)

@@ -3,16 +3,11 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/parts/base/CardLook.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
-#include "framework/QNMasterDataManager.h"
 
 using namespace engine;
-
-static const MasterCharacterData* kindOf(const std::string& serialId)
-{
-    return QNMasterDataManager::sharedMasterDataManager()->findCharacter(serialId);
-}
 
 template <int number>
 void GrowthStage::playEffect(Node*)
@@ -43,19 +38,17 @@ void GrowthStage::showPicture(Sprite* sprite, const std::string& file)
 
 void GrowthStage::showCard(std::initializer_list<Sprite*> sprites, Sprite* shadow, const std::string& serialId)
 {
-    const MasterCharacterData* const kind = kindOf(serialId);
+    const MasterCharacterData* const kind = findMasterCard(serialId);
     if (!kind)
         return;
     for (Sprite* sprite : sprites)
         showPicture(sprite, cardPicture(serialId, "card"));
-    const Size scale = QNCommon::getShadowSize(kind->size);
-    shadow->setScale(scale.width, scale.height);
-    shadow->setPosition(shadow->x() + kind->offset_position_x, shadow->y() + kind->offset_position_y);
+    fitShadow(shadow, *kind);
 }
 
 std::string GrowthStage::titleOf(const std::string& serialId)
 {
-    return kindOf(serialId) ? cardTitle(*kindOf(serialId)) : "";
+    return findMasterCard(serialId) ? cardTitle(*findMasterCard(serialId)) : "";
 }
 
 void GrowthStage::openSummary(const ScreenNotice& summary, float y)
