@@ -68,7 +68,7 @@ TEST_F(GachaMenu, ShowsTheServersRatesInAListOfItsOwn)
     const std::vector<std::string> texts = finder::texts();
     auto after = texts.begin();
     for (const char* text :
-        {"超Sレア", "Sレア", "レア", "出現ユニット一覧", "翠天のミドリバネ", "三日月の射手ユミハリ"})
+        {"★6", "超Sレア", "Sレア", "レア", "出現ユニット一覧", "翠天のミドリバネ", "三日月の射手ユミハリ"})
         EXPECT_NE(texts.end(), after = std::find(after, texts.end(), text)) << text;
     EXPECT_TRUE(sees("72"));
     EXPECT_TRUE(play("back\n wait screen CCBSceneGacha"));

@@ -50,7 +50,7 @@ void CCBScenePartsListGachaPercent::placeCaption(std::string_view text)
 
 void CCBScenePartsListGachaPercent::placeRates(const picojson::object& rates, const picojson::object& raised)
 {
-    static constexpr const char* NAMES[] = {"", "", "レア", "Sレア", "超Sレア", "", ""};
+    static constexpr const char* NAMES[] = {"★1", "★2", "レア", "Sレア", "超Sレア", "★6", "★7"};
 
     for (int rarity = HIGHEST_RARITY; rarity >= 0; --rarity) {
         const std::string key = std::to_string(rarity);

@@ -43,9 +43,11 @@ void CCBScenePartsButtonQuestSpecial::bindLayout(LayoutBindings& layout)
     layout.control("pressedButton:", &CCBScenePartsButtonQuestSpecial::pressedIcon);
 }
 
-// The earlier of the quest's end and its campaign's.
+// The earlier of the quest's end and its campaign's. The hour of a quest that waits for its key has not begun.
 static std::optional<int64_t> countdownEnd(const Dictionary& quest)
 {
+    if (quest.integer("releaseState") == QNCommon::QUEST_NEEDS_TICKET)
+        return std::nullopt;
     const auto* const closing = quest.boolean("completeDateFlag") ? quest.get<CCTime_t>("completeDate") : nullptr;
     const auto* const campaign =
         quest.integer("campCompleteType", -1) != -1 ? quest.get<CCTime_t>("campCompleteDate") : nullptr;

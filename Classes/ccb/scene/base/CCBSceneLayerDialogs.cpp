@@ -2,6 +2,7 @@
 #include "ccb/dialog/DialogItemTextObj.h"
 #include "ccb/dialog/DialogModalLayer.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/dialog/DialogShade.h"
 #include "ccb/scene/base/CCBSceneLayer.h"
 #include "engine/core/Text.h"
 #include "framework/ActivityIndicator.h"
@@ -98,6 +99,8 @@ void CCBSceneLayer::showBaseDialog(DigType type, DialogObj* dialog)
     m_dialogs[type] = dialog;
     if (!dialog->parent())
         modalLayerOf(type)->addChild(dialog);
+    if (type != DigType::connection) // The screen would flicker with every request.
+        shadeScreenBehind(*dialog);
     dialog->open();
     updateModalLayers();
 }

@@ -3,6 +3,7 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/dialog/DialogShade.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"
 #include "ccb/parts/base/CCBScenePartsHeader.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
@@ -12,6 +13,8 @@
 #include <algorithm>
 
 using namespace engine;
+
+static constexpr char GENERAL_TIP[] = "MQ000011"; // for screens without news of their own
 
 // Takes the touches that the buttons of modal dialogs have left, while the screen must not hear them.
 class FooterScreen::Shield : public Layer {
@@ -50,8 +53,8 @@ void FooterScreen::enter()
     }
     addChild(engine::create<Shield>());
     setAnimationManager(Timelines::of(this), this);
-    if (m_ccbFooter && m_style.marquee)
-        m_ccbFooter->setMarqueeText(m_style.marquee);
+    if (m_ccbFooter)
+        m_ccbFooter->setMarqueeText(m_style.marquee ? m_style.marquee : GENERAL_TIP);
     if (m_ccbSpriteBg && m_style.background)
         QNCommon::reloadSpritePixelFormat(m_ccbSpriteBg, m_style.background, PixelFormat::rgb565);
     m_isReady = m_style.readyAfter.empty();
@@ -108,6 +111,8 @@ void FooterScreen::openOwnDialog(DialogObj* dialog, std::string backButton)
 {
     m_isOwnDialogOpen = true;
     m_backButton = std::move(backButton);
+    if (m_ccbFooter) // Without one it is a presentation, and the dialog speaks of what it shows.
+        shadeScreenBehind(*dialog);
     showDialog(m_ownDialog, dialog, 1);
     updateInput();
 }

@@ -2,6 +2,7 @@
 
 #include "ccb/dialog/DialogItemSkillTextObj.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/dialog/DialogShade.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "puzzle/team/PuzzleMyChr.h"
@@ -28,7 +29,7 @@ MemberDialogs::~MemberDialogs()
 
 void MemberDialogs::openSkillUseCheckDialog(const PuzzleMyChr& member, bool mayRefuse)
 {
-    static constexpr float TEXT_WIDTH = 260;
+    static constexpr float TEXT_WIDTH = 260, TEXT_SIZE = 13;
 
     if (m_skill)
         m_skill->removeFromParent();
@@ -38,12 +39,15 @@ void MemberDialogs::openSkillUseCheckDialog(const PuzzleMyChr& member, bool mayR
     m_field->addChild(m_skill, puzzleZ::SKILL_DIALOG);
 
     m_skill->addItemTitleString(member.getCharaParam()->getSkillName(), "title");
-    m_skill->addItemTTFString(member.getCharaParam()->getSkillText(), "info_1")->setBox({TEXT_WIDTH, 0});
+    TextLabel* const text = m_skill->addItemTTFString(member.getCharaParam()->getSkillText(), "info_1");
+    text->setFontSize(TEXT_SIZE);
+    text->setBox({TEXT_WIDTH, 0});
     m_skill->addItemString(format("次回使用可能まで %d ターン", member.getSkillCondition()), "info_2");
     m_skill->addItemString("スキルを使用しますか？", "info_3");
     m_skill->addItemButtonGroupSetings(
         {{"発動", "yes", DIALOG_BUTTON_STRONG}, {"戻る", "no", DIALOG_BUTTON_BLUE}}, "button");
     m_skill->setButtonEnable("no", mayRefuse);
+    shadeScreenBehind(*m_skill);
     m_skill->open();
     m_answer = PuzzleView::Answer::pending;
 }
