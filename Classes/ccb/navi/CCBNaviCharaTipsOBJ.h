@@ -8,7 +8,6 @@
 #include <string>
 
 class CCBNaviCharaTipsOBJ;
-class ICCBNavCharactorAbility;
 
 class CCBNaviCharaTipsOBJDelegate {
 public:

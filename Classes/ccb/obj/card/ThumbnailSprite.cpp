@@ -53,7 +53,7 @@ static const char* placeholderPicture(int kind)
     }
 }
 
-// Cards and items
+// ---- Cards and items
 
 // Runs an initialisation on a new thumbnail.
 template <class... A, class... B>
@@ -169,7 +169,7 @@ bool ThumbnailSprite::initItem()
     return true;
 }
 
-// Placeholders
+// ---- Placeholders
 
 ThumbnailSprite* ThumbnailSprite::createPlaceholder(ThumbnailKind kind)
 {
@@ -222,7 +222,7 @@ bool ThumbnailSprite::isSlot() const
     return m_kind == THUMBNAIL_KIND_EMPTY || m_kind == THUMBNAIL_KIND_REMOVE || m_kind == THUMBNAIL_KIND_REMOVE_ALL;
 }
 
-// Pictures
+// ---- Pictures
 
 // Files are named after the serial id without its first two letters.
 std::string ThumbnailSprite::picturePath() const
@@ -276,7 +276,7 @@ void ThumbnailSprite::saveNewThumbnailShow(ThumbnailSprite* thumbnail)
     }
 }
 
-// Touches
+// ---- Touches
 
 void ThumbnailSprite::enter()
 {

@@ -6,7 +6,6 @@
 #include <string>
 
 class CharacterParameter;
-struct SaveItemData;
 
 // What a thumbnail knows of its card or item, so that a list of hundreds sorts and filters without asking the stores,
 // and what the list's owner has to say of it.

@@ -1,13 +1,9 @@
 #pragma once
 
 #include "MailView/android/QNMailView.h"
-#include "ccb/dialog/DialogSettings.h"
-#include "ccb/obj/base/CCBScrollbarObj.h"
-#include "ccb/parts/base/CCBScenePartsListScrollView.h"
 #include "ccb/scene/base/CCBSceneButtonList.h"
 
-// The base of the screens behind the friends menu: their dialogs, their list where they have one, the way to another
-// player's leader, and letters.
+// The base of the screens behind the friends menu: their dialogs, the way back to the menu, and letters.
 class SocialScreen : public CCBSceneButtonList, public QNMailViewDelegater {
 public:
     static const char* menuScene(); // with or without the invitation

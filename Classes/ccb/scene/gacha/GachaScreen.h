@@ -1,6 +1,5 @@
 #pragma once
 
-#include "ccb/dialog/DialogSettings.h"
 #include "ccb/scene/base/FooterScreen.h"
 #include "engine/ui/Button.h"
 #include "records/GachaLayoutData.h"

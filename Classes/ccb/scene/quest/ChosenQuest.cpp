@@ -1,7 +1,6 @@
 #include "ccb/scene/quest/ChosenQuest.h"
 
 #include "ccb/CCBPictureNames.h"
-#include "ccb/dialog/DialogObj.h"
 #include "ccb/scene/quest/CCBSceneQuest.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"

@@ -6,7 +6,6 @@
 #include <string>
 #include <vector>
 
-struct SaveTeamData;
 namespace engine {
 class Dictionary;
 class Sprite;

@@ -1,6 +1,5 @@
 #include "ccb/scene/card/growth/GrowthLook.h"
 
-#include "ccb/dialog/DialogObj.h"
 #include "ccb/obj/card/ThumbnailStyle.h"
 #include "ccb/parts/base/Labels.h"
 #include "ccb/scene/base/CCBSceneLayer.h"

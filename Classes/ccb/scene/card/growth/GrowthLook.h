@@ -1,14 +1,7 @@
 #pragma once
 
-#include "ccb/dialog/DialogSettings.h"
-#include "ccb/navi/CCBNaviCharaControler.h"
 #include "ccb/parts/card/CardLabels.h"
 #include "engine/ui/Button.h"
-
-#include <string>
-#include <vector>
-
-class CCBSceneLayer;
 
 // What the screens of power-up, limit break and awakening show alike.
 
