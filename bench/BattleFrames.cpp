@@ -52,14 +52,7 @@ void busiestFrame(benchmark::State& state)
         state.SetIterationTime(std::ranges::max(best));
 }
 
-void frame(benchmark::State& state)
-{
-    for (auto _ : state)
-        state.SetIterationTime(1.0 / 60);
-}
-
 BENCHMARK(busiestFrame)->Iterations(1)->UseManualTime();
-BENCHMARK(frame)->Iterations(1)->UseManualTime();
 
 }
 

@@ -25,7 +25,6 @@ using namespace engine;
 
 namespace {
 
-constexpr double FRAME = 1.0 / 60;
 constexpr int ROUNDS = 3;
 
 // What a round has seen. All rounds play the same frames.
@@ -229,15 +228,8 @@ void longest(benchmark::State& state, bool inWaves)
         state.SetIterationTime(longestFrame(inWaves).seconds);
 }
 
-void frame(benchmark::State& state)
-{
-    for (auto _ : state)
-        state.SetIterationTime(FRAME);
-}
-
 BENCHMARK_CAPTURE(longest, inWaves, true)->Iterations(1)->UseManualTime();
 BENCHMARK_CAPTURE(longest, betweenWaves, false)->Iterations(1)->UseManualTime();
-BENCHMARK(frame)->Iterations(1)->UseManualTime();
 
 }
 

@@ -86,7 +86,6 @@ int main(int argc, char** argv)
         std::sort(seconds.begin() + 1, seconds.end());
         report(screen, screens.emplace(seconds[(seconds.size() + 1) / 2], screen)->first);
     }
-    report("frame", 1.0 / 60);
     const Ratios ratios(argc, argv);
     for (const auto& [seconds, screen] : screens)
         ratios.tell(screen.c_str(), "frame", 3);

@@ -19,14 +19,7 @@ void start(benchmark::State& state)
     }
 }
 
-void second(benchmark::State& state)
-{
-    for (auto _ : state)
-        state.SetIterationTime(1);
-}
-
 BENCHMARK(start)->Iterations(1)->UseManualTime();
-BENCHMARK(second)->Iterations(1)->UseManualTime();
 
 }
 

@@ -53,6 +53,8 @@ TEST_F(Bodies, ThatAreWrongAreRefusedAndChangeNothing)
 
 TEST_F(Bodies, MayHideABottomlessDocumentInAReceipt)
 {
-    EXPECT_EQ(
-        55, resultOf("payment_android/finish", "{'payment': {'payment_key': '" + std::string(500'000, '[') + "'}}"));
+    std::string receipt;
+    for (int depth = 0; depth < 200'000; ++depth)
+        receipt += "{%22%22:";
+    EXPECT_EQ(55, resultOf("payment_android/finish", "{'payment': {'payment_key': '" + receipt + "'}}"));
 }
