@@ -121,8 +121,10 @@ bool Program::start()
     if (m_options.headless && m_options.seed == 0)
         m_options.seed = HEADLESS_SEED;
     startServer();
-    if (m_options.seed > 0)
+    if (m_options.seed > 0) {
         engine::srand48(m_options.seed);
+        seedSystemRandom(m_options.seed);
+    }
     textRenderer::setFallbackFont(SYSTEM_FONT);
 
     if (!m_activity.create(programFolder() + "activity.jar", m_options.content, m_profile + "private/", m_options.seed))
@@ -192,10 +194,14 @@ void Program::frames()
 
 void Program::frame(double seconds)
 {
+    const auto settle = [this] {
+        if (m_options.headless && !settleBackground([this] { return m_server ? m_server->heldReplies() : 0; }))
+            log(LogLevel::warning, "program", "something in the background takes long: this run may not repeat exactly");
+    };
+    settle(); // The server answers a request at the time of the frame that has sent it.
     m_clock.step(seconds);
     Panels::shared().pass(static_cast<float>(seconds));
-    if (m_options.headless && !settleBackground([this] { return m_server ? m_server->heldReplies() : 0; }))
-        log(LogLevel::warning, "program", "something in the background takes long: this run may not repeat exactly");
+    settle(); // replies that were held until now
     m_window.begin();
     m_activity.draw();
     if (m_script)
