@@ -1,5 +1,6 @@
-// Each screen that a monkey comes to more than once: the frame in which it opens and the one that draws its first
-// picture. The slowest is told last.
+// Each screen that a monkey comes to more than once: the frame in which it opens together with the one that draws its
+// first picture, or a longer one soon after, for some screens are set up in steps or from a reply. The slowest is told
+// last.
 #include "bench/support/Ratios.h"
 
 #include "desktop/play/Finder.h"
@@ -13,6 +14,8 @@
 using namespace engine;
 
 namespace {
+
+constexpr int SETTLED = 30; // frames
 
 constexpr char MEANS[] = R"(
     grant experience 200000
@@ -41,17 +44,18 @@ struct Game : Playing {
         std::map<std::string, std::vector<double>> openings;
         std::string shown = finder::screen();
         double frameBegan = 0;
-        bool hasJustOpened = false;
+        int age = SETTLED; // of the screen, in frames
         director.setAfterDraw([&] {
             const double seconds = threadSeconds() - frameBegan;
-            if (hasJustOpened) {
-                openings[shown].back() += seconds;
-                glFinish();
-            }
-            hasJustOpened = std::exchange(shown, finder::screen()) != finder::screen();
-            if (hasJustOpened)
+            age = std::exchange(shown, finder::screen()) == finder::screen() ? age + 1 : 0;
+            if (age == 0)
                 openings[shown].push_back(seconds);
-            director.setWatched(hasJustOpened);
+            else if (age == 1)
+                openings[shown].back() += seconds;
+            else if (age < SETTLED)
+                openings[shown].back() = std::max(openings[shown].back(), seconds);
+            glFinish();
+            director.setWatched(age == 0);
             frameBegan = threadSeconds(); // the monkey's thinking counts too
         });
         // Nobody answers for the phone's store here, so a monkey who buys gems waits until the game is started again.
