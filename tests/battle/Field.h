@@ -26,7 +26,7 @@ public:
         battle.emplace(
             world, seed, [this](PuzzleManager& manager) { return std::make_unique<CCBPuzzleView>(manager, nodes); });
         view().arrive();
-        view().readAhead();
+        while (!view().readAhead()) {}
     }
     ~Field()
     {

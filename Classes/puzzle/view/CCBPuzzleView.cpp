@@ -36,11 +36,20 @@ void CCBPuzzleView::arrive()
     m_journey.arrive();
 }
 
-void CCBPuzzleView::readAhead()
+bool CCBPuzzleView::readAhead()
 {
-    ReadAhead::layouts();
-    m_readAhead.decks(m_battle);
-    m_readAhead.wave(*m_battle.getEnemyTeam()); // a resumed battle has one
+    switch (m_sharesRead++) {
+    case 0:
+        PuzzleEffectNodes::readAhead();
+        return false;
+    case 1:
+        ReadAhead::layouts();
+        return false;
+    default:
+        m_readAhead.decks(m_battle);
+        m_readAhead.wave(*m_battle.getEnemyTeam()); // a resumed battle has one
+        return true;
+    }
 }
 
 void CCBPuzzleView::update(PuzzleManager&, float seconds)

@@ -25,7 +25,9 @@ public:
     ~CCBPuzzleView() override;
 
     void arrive();    // once the battle is set up
-    void readAhead(); // only after the loader has freed its pictures, which takes them out of the cache
+    // A frame's share at each call; true after the last. Only after the loader has freed its pictures, which takes them
+    // out of the cache.
+    bool readAhead();
     void update(PuzzleManager& battle, float seconds) override;
     void pause(bool paused) override;
     bool isBusy() const override;
@@ -119,6 +121,7 @@ private:
     std::optional<UnitBodies> m_bodies; // made with the first drop, when the board's mode is known
     EnemySkillDecorateFactory m_decorations;
     ReadAhead m_readAhead;
+    int m_sharesRead = 0;
     Journey m_journey;
     Guide m_guide;
     MemberDialogs m_dialogs;

@@ -10,7 +10,6 @@
 #include "engine/text/BitmapFont.h"
 #include "framework/QNSaveDataManager.h"
 #include "puzzle/PuzzleManager.h"
-#include "puzzle/view/popup/PuzzleEffectNodes.h"
 #include "puzzle/view/popup/PuzzleRewardObjs.h"
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
@@ -43,7 +42,6 @@ void ReadAhead::layouts()
                 LayoutReader::read(file);
         }
     }
-    PuzzleEffectNodes::readAhead();
     TextureCache::shared().load("images/layout/dialog_line.png");       // under the title of a skill
     FrameCache::shared().addSheet("images/layout/ccbMenuPartsC.plist"); // the slider of the pause menu
 

@@ -128,10 +128,12 @@ bool CCBScenePuzzle::initStep()
         beginBattle();
         loader->freeBattleResource();
         loader->readBattleSoundResource();
+    } else if (step > COUNT + 2) {
+        return static_cast<CCBPuzzleView&>(m_battle.view()).readAhead();
     } else if (loader->isReadedResource(ResourceGroup::battleAssets)) {
         loader->freeBattleResource();
-        static_cast<CCBPuzzleView&>(m_battle.view()).readAhead();
-        return true;
+    } else {
+        m_setupStep = step;
     }
     return false;
 }
