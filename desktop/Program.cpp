@@ -97,8 +97,9 @@ void Program::startServer()
 {
     std::string address = m_options.server;
     if (address.empty()) {
-        m_server = std::make_unique<server::Server>(server::Server::Options{m_profile + "server",
-            m_options.content + "served", 0, m_options.content + "world.json", m_options.tutorial, static_cast<unsigned>(m_options.seed)});
+        m_server =
+            std::make_unique<server::Server>(server::Server::Options{m_profile + "server", m_options.content + "served",
+                0, m_options.content + "world.json", m_options.tutorial, static_cast<unsigned>(m_options.seed)});
         address = m_server->address();
     }
     changeHost(&CONNECT_SERVER_DOMAIN, settings::SERVER_HOST, address);

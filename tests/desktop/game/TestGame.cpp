@@ -168,7 +168,7 @@ struct TestGame : Application {
                                   button("pressedFault:", "壊す", 140)});
         title->addChild(chequers());
         Director::shared().run(title);
-        std::printf("launch %d\n", engine::lrand48());
+        std::printf("launch %d %u\n", engine::lrand48(), systemRandom());
         return true;
     }
     void background() override { std::puts("background"); }
