@@ -9,6 +9,7 @@
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
 #include "records/PuzzleServerData.h"
+#include "tests/battle/Party.h"
 
 #include <map>
 #include <memory>
@@ -76,29 +77,9 @@ public:
             picojson::object{{"character", picojson::value(character)}, {"scenario", picojson::value(scenario)}});
         QNMasterDataManager::sharedMasterDataManager()->loadMasterData(master.serialize());
 
-        std::string cards;
-        for (int i = 0; i < 4; ++i) {
-            cards += (i ? ", \"000" : "\"000") + std::to_string(i) + R"(": {"serialid": ")" + cardId(i)
-                     + R"(", "lv": 1, "skill_lv": 1})";
-        }
-        QNSaveDataManager::sharedSaveDataManager()->loadSaveDataFromJsonString(
-            R"({"player": {"tutorial": 100, "rank": 1, "teamSlot": 0, "region": )" + std::to_string(region)
-            + R"(}, "character": {)" + cards
-            + R"(}, "team": {"0000": {"leader": 0, "member1": 1, "member2": 2, "member3": 3, "member4": -1}}})");
-
-        DungeonSelect::clear();
-        DungeonSelect::puzzleServerData->clear(); // a test before may have played with the server
-        DungeonSelect::questId = "QS0001";
-        DungeonSelect::areaId = "AR0001";
-        DungeonSelect::stageRandomSeed = {seed, seed + 1, seed + 2, seed + 3};
-        DungeonSelect::unitRandomSeed = seed;
-        DungeonSelect::geustData = engine::Dictionary::create();
-        DungeonSelect::geustData->set("friend", 1);
-        engine::Dictionary* leader = engine::Dictionary::create();
-        leader->set("serialid", cardId(4));
-        leader->set("lv", 1);
-        leader->set("skill_lv", 1);
-        DungeonSelect::geustData->set("leader", leader);
+        Party{{{cardId(0), 1}, {cardId(1), 1}, {cardId(2), 1}, {cardId(3), 1}}, {cardId(4), 1}, "QS0001", "AR0001",
+            region}
+            .load(seed);
     }
 
     int region = 1; // the player's

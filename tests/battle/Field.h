@@ -3,7 +3,8 @@
 #include "ccb/CCBCustomClassLoaderLibrary.h"
 #include "engine/layout/LayoutReader.h"
 #include "puzzle/view/CCBPuzzleView.h"
-#include "tests/battle/Party.h"
+#include "tests/battle/Battle.h"
+#include "tests/phone/Shipped.h"
 #include "tests/support/Stage.h"
 
 // A battle with all its pictures, on the nodes of the battle screen but without the screen: a test leads it by hand.
@@ -26,7 +27,8 @@ public:
         battle.emplace(
             world, seed, [this](PuzzleManager& manager) { return std::make_unique<CCBPuzzleView>(manager, nodes); });
         view().arrive();
-        while (!view().readAhead()) {}
+        while (!view().readAhead()) {
+        }
     }
     ~Field()
     {

@@ -1,10 +1,9 @@
 #pragma once
 
-#include "common/Json.h"
 #include "engine/core/Text.h"
-#include "engine/io/Files.h"
-#include "tests/battle/Battle.h"
-#include "tests/phone/Shipped.h"
+#include "framework/QNSaveDataManager.h"
+#include "records/DungeonSelect.h"
+#include "records/PuzzleServerData.h"
 
 #include <string>
 #include <vector>

@@ -70,7 +70,7 @@ private:
     template <class Figure, class... A>
     engine::Ref<Figure> slow(A&&... args) const
     {
-        return engine::Ref<Figure>::adopt(new Slow<Figure>(*this, std::forward<A>(args)...));
+        return made<Slow<Figure>>(*this, std::forward<A>(args)...);
     }
     bool isDue() const { return m_random() % 6 == 0; }
 

@@ -1,7 +1,7 @@
 #include "common/Json.h"
 #include "desktop/game/DropFinder.h"
 #include "tests/battle/Battle.h"
-#include "tests/battle/Party.h"
+#include "tests/phone/Shipped.h"
 
 #include <gmock/gmock.h>
 #include <set>

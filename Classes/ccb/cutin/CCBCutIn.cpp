@@ -1,24 +1,14 @@
 #include "ccb/cutin/CCBCutIn.h"
 
+#include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CardLook.h"
 #include "engine/core/Text.h"
 #include "engine/draw/Texture.h"
-#include "engine/sound/Sound.h"
-#include "framework/QNResourceManager.h"
-#include "framework/QNSaveDataManager.h"
 
 LAYOUT_LOADER(CCBCutIn);
 
 using namespace engine;
-
-// A part of what the player has chosen.
-static void setMusicShare(float share)
-{
-    const int volume = QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->bgmVolume;
-    if (volume > 0)
-        sound::setMusicVolume(static_cast<float>(volume) / 100 * share);
-}
 
 void CCBCutIn::bindLayout(LayoutBindings& layout)
 {
@@ -49,7 +39,7 @@ void CCBCutIn::exit()
 
 void CCBCutIn::startCharacterId(const std::string& serialId)
 {
-    setMusicShare(0.5f);
+    lowerMusic(true);
     m_isMusicLow = true;
     if (Texture* const picture = TextureCache::shared().load(cardPicture(serialId)))
         m_spriteChr->showWhole(picture);
@@ -79,10 +69,10 @@ void CCBCutIn::completedAnimationSequenceNamed(std::string_view timeline)
 void CCBCutIn::restoreMusic()
 {
     if (std::exchange(m_isMusicLow, false))
-        setMusicShare(1);
+        lowerMusic(false);
 }
 
 void CCBCutIn::playSE_05017(Node*)
 {
-    QNResourceManager::sharedSoundManager()->playEffectSe("se/se_05017");
+    playSe("se/se_05017");
 }

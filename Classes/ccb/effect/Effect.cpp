@@ -4,7 +4,7 @@
 #include "engine/action/Actions.h"
 #include "engine/layout/LayoutReader.h"
 #include "engine/node/ParticleSystem.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -51,7 +51,7 @@ Effect* Effect::setPazToTrgNode(Node* parent, int z, int tag, Point from, Point 
 {
     initWithType(0, parent, z, tag, from);
     setScale(0.7f);
-    const float seconds = QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->comboEffectOn ? 0.2f : 0.15f;
+    const float seconds = saveStore().getSaveOptionData()->comboEffectOn ? 0.2f : 0.15f;
     run(sequence({easeBackOut(moveTo(seconds, to)), call(this, &Effect::actionEnd)}));
     return this;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/node/Node.h"
+#include "util/Delegating.h"
 
 class Effect;
 struct EffectStatus;
@@ -13,7 +14,7 @@ public:
 
 // A short effect of the battle: pictures, particles and layouts that a table names for each type. It leaves the scene
 // by itself when the longest of them is over; taken out before, it tells nobody.
-class Effect : public engine::Node {
+class Effect : public engine::Node, public Delegating<EffectDelegate> {
 public:
     static Effect* create();
 
@@ -25,7 +26,6 @@ public:
         engine::Point third = {});
 
     int getType() const { return m_type; } // -1 before it is set
-    void setDelegate(EffectDelegate* delegate) { m_delegate = delegate; }
     void exit() override;
 
 private:
@@ -34,5 +34,4 @@ private:
     void actionEnd();
 
     int m_type = -1;
-    EffectDelegate* m_delegate = nullptr;
 };

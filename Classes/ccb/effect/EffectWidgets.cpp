@@ -1,8 +1,8 @@
 #include "ccb/effect/EffectWidgets.h"
 
+#include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "engine/core/Text.h"
-#include "framework/QNResourceManager.h"
 
 LAYOUT_LOADER(ActionUnitCallback);
 LAYOUT_LOADER(CCBEffectArrow_00);
@@ -36,10 +36,10 @@ void CCBPuzzleSoulMoveObj::bindLayout(engine::LayoutBindings& layout)
 
 void CCBPuzzleSoulMoveObj::playSE_00003(engine::Node*)
 {
-    QNResourceManager::sharedSoundManager()->playEffectSe("se/se_00003");
+    playSe("se/se_00003");
 }
 
 void CCBPuzzleSoulMoveObj::playSE_00004(engine::Node*)
 {
-    QNResourceManager::sharedSoundManager()->playEffectSe("se/se_00004");
+    playSe("se/se_00004");
 }

@@ -2,6 +2,7 @@
 
 #include "ccb/obj/battle/PuzzleWidget.h"
 #include "engine/node/Label.h"
+#include "util/Delegating.h"
 
 class CCBPuzzleDamageNumObj;
 
@@ -12,10 +13,11 @@ public:
 };
 
 // A number that counts up smoothly.
-class CCBPuzzleDamageNumObj : public PuzzleWidgetOf<CCBPuzzleDamageNumObj> {
+class CCBPuzzleDamageNumObj : public PuzzleWidgetOf<CCBPuzzleDamageNumObj>,
+                              public Delegating<CCBPuzzleDamageNumObjDelegate> {
 public:
-    void setNumber(int number); // only the text
-    void setActionNumber(int number); // at once; reports nothing
+    void setNumber(int number);                        // only the text
+    void setActionNumber(int number);                  // at once; reports nothing
     void setActionAddNumber(int added, float seconds); // to where the last count was going; an addition of 0 counts too
     void clear();
     void setColor(engine::Colour colour) { m_label->setColor(colour); }
@@ -23,7 +25,6 @@ public:
     void setLastLabel(std::string text) { m_last = std::move(text); }
     void setPlusShowFlag(bool show) { m_plus = show; }
     engine::BitmapLabel* getBMPFontObj() const { return m_label; }
-    void setDelegate(CCBPuzzleDamageNumObjDelegate* delegate) { m_delegate = delegate; }
 
     void update(float seconds) override; // only while it counts
 
@@ -32,7 +33,6 @@ protected:
 
 private:
     engine::Ref<engine::BitmapLabel> m_label;
-    CCBPuzzleDamageNumObjDelegate* m_delegate = nullptr;
     std::string m_first, m_last; // around the digits
     int m_start = 0, m_target = 0;
     float m_elapsed = 0, m_seconds = 0;

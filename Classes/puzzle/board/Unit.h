@@ -3,7 +3,7 @@
 #include "engine/layout/LayoutHooks.h"
 #include "engine/math/Geometry.h"
 #include "puzzle/board/UnitTile.h"
-#include "puzzle/view/UnitFigure.h"
+#include "puzzle/view/figure/UnitFigure.h"
 
 class UnitManager;
 

@@ -4,7 +4,7 @@
 #include "master/MasterCharacterData.h"
 #include "master/MasterEnemyData.h"
 #include "puzzle/PuzzleChr.h"
-#include "puzzle/view/PuzzleEnemyFigure.h"
+#include "puzzle/view/figure/PuzzleEnemyFigure.h"
 
 #include <array>
 #include <string>

@@ -5,7 +5,7 @@
 #include "puzzle/PuzzleAttack.h"
 #include "puzzle/PuzzleChr.h"
 #include "puzzle/PuzzleRandom.h"
-#include "puzzle/view/PuzzleMyChrFigure.h"
+#include "puzzle/view/figure/PuzzleMyChrFigure.h"
 
 #include <string>
 #include <string_view>
@@ -85,7 +85,7 @@ public:
     void setCharParam(CharacterParameter* card);
     CharacterParameter* getCharaParam() const { return m_card; }
     void setInitParam(); // seeds its generator
-    int getHp() const;                  // with the leader skills; the same below
+    int getHp() const;   // with the leader skills; the same below
     int getHeal() const;
     int getAtk() const; // without them
     int getMainAttri() const;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Object.h"
-#include "puzzle/view/PuzzleMyHpBarFigure.h"
+#include "puzzle/view/figure/PuzzleMyHpBarFigure.h"
 
 class PuzzleMyTeam;
 

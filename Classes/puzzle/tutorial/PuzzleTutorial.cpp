@@ -1,8 +1,8 @@
 #include "puzzle/tutorial/PuzzleTutorial.h"
 
-#include "framework/QNSaveDataManager.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/tutorial/PuzzleTutorialLesson.h"
+#include "save/StoredPlayer.h"
 
 #include <algorithm>
 
@@ -16,9 +16,7 @@ void PuzzleTutorial::queueFallUnits(UnitManager& board)
     if (!m_battle.isTutorial())
         return;
     // The player's attribute leads.
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-    const int shift = std::max(player.region - 1, 0);
+    const int shift = std::max(storedPlayer().region - 1, 0);
     for (const auto& row : Lesson::of(m_battle.getTutorialNo()).falls) {
         for (int column = 0; column < UnitTile::COLUMNS; ++column) {
             const bool isAttribute = row[column] >= UNIT_GI && row[column] <= UNIT_SYOKU;

@@ -1,13 +1,14 @@
 #include "puzzle/view/CCBPuzzleView.h"
 
+#include "ccb/CCBSoundNames.h"
 #include "ccb/dialog/DialogObj.h"
 #include "framework/QNResourceManager.h"
 #include "puzzle/PuzzleManager.h"
-#include "puzzle/view/CCBPuzzleEnemyFigure.h"
-#include "puzzle/view/CCBPuzzleMyChrFigure.h"
-#include "puzzle/view/CCBPuzzleMyHpBarFigure.h"
-#include "puzzle/view/CCBUnitFigure.h"
 #include "puzzle/view/PuzzleZ.h"
+#include "puzzle/view/figure/CCBPuzzleEnemyFigure.h"
+#include "puzzle/view/figure/CCBPuzzleMyChrFigure.h"
+#include "puzzle/view/figure/CCBPuzzleMyHpBarFigure.h"
+#include "puzzle/view/figure/CCBUnitFigure.h"
 
 #include <cmath>
 #include <numbers>
@@ -88,23 +89,22 @@ Ref<UnitFigure> CCBPuzzleView::unitFigure(Unit& unit)
 {
     if (!m_bodies)
         m_bodies.emplace(m_stage.field);
-    return Ref<UnitFigure>::adopt(new CCBUnitFigure(unit, *m_bodies));
+    return made<CCBUnitFigure>(unit, *m_bodies);
 }
 
 Ref<PuzzleMyChrFigure> CCBPuzzleView::memberFigure(PuzzleMyChr& member)
 {
-    return Ref<PuzzleMyChrFigure>::adopt(new CCBPuzzleMyChrFigure(member, m_stage.places[m_placesTaken++]));
+    return made<CCBPuzzleMyChrFigure>(member, m_stage.places[m_placesTaken++]);
 }
 
 Ref<PuzzleMyHpBarFigure> CCBPuzzleView::hpBarFigure(PuzzleMyHpBar& bar)
 {
-    return Ref<PuzzleMyHpBarFigure>::adopt(
-        new CCBPuzzleMyHpBarFigure(bar, m_stage.hpBar, m_stage.hpLabel, m_stage.field));
+    return made<CCBPuzzleMyHpBarFigure>(bar, m_stage.hpBar, m_stage.hpLabel, m_stage.field);
 }
 
 Ref<PuzzleEnemyFigure> CCBPuzzleView::enemyFigure(PuzzleEnemyChr& enemy)
 {
-    return Ref<PuzzleEnemyFigure>::adopt(new CCBPuzzleEnemyFigure(enemy, m_stage.field));
+    return made<CCBPuzzleEnemyFigure>(enemy, m_stage.field);
 }
 
 // Marks and texts
@@ -192,7 +192,7 @@ void CCBPuzzleView::changeDeck(int deck)
 
 void CCBPuzzleView::playSe(std::string_view name)
 {
-    QNResourceManager::sharedSoundManager()->playEffectSe(name);
+    ::playSe(name);
 }
 
 void CCBPuzzleView::playVoice(std::string_view name)

@@ -4,11 +4,11 @@
 #include "puzzle/view/PuzzleStage.h"
 #include "puzzle/view/PuzzleView.h"
 #include "puzzle/view/ReadAhead.h"
-#include "puzzle/view/UnitBodies.h"
 #include "puzzle/view/decorate/EnemySkillDecorateFactory.h"
 #include "puzzle/view/dressing/Guide.h"
 #include "puzzle/view/dressing/Journey.h"
 #include "puzzle/view/dressing/MemberDialogs.h"
+#include "puzzle/view/figure/UnitBodies.h"
 #include "puzzle/view/popup/PuzzleCombos.h"
 #include "puzzle/view/popup/PuzzleCutIn.h"
 #include "puzzle/view/popup/PuzzleEffectNodes.h"
@@ -24,7 +24,7 @@ public:
     CCBPuzzleView(PuzzleManager& battle, const PuzzleStage& stage);
     ~CCBPuzzleView() override;
 
-    void arrive();    // once the battle is set up
+    void arrive(); // once the battle is set up
     // A frame's share at each call; true after the last. Only after the loader has freed its pictures, which takes them
     // out of the cache.
     bool readAhead();

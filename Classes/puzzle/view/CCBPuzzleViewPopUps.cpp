@@ -1,10 +1,10 @@
 // What moves over the field: soldiers, rewards, effects, combos and cut-ins.
-#include "common/QNCommon.h"
+#include "ccb/parts/base/CardLook.h"
 #include "engine/core/Text.h"
 #include "puzzle/PuzzleManager.h"
-#include "puzzle/view/CCBPuzzleEnemyFigure.h"
 #include "puzzle/view/CCBPuzzleView.h"
 #include "puzzle/view/PuzzleZ.h"
+#include "puzzle/view/figure/CCBPuzzleEnemyFigure.h"
 #include "puzzle/view/popup/PuzzleRewardObjs.h"
 #include "puzzle/view/popup/PuzzleShowObjs.h"
 #include "puzzle/view/soldier/ActionUnitObj.h"
@@ -50,7 +50,7 @@ Ref<PuzzleObj> CCBPuzzleView::attackSoldier(const PuzzleAttackOrder& order)
 {
     CCBPuzzleMyChrFigure& member = figureOf(m_battle, order.member);
     const int charge = std::clamp(order.count - 1, 0, 3);
-    const Aim aim{weaponOf(order.kind), std::max(QNCommon::getRegionIdFromRegion(order.attri) - 1, 0),
+    const Aim aim{weaponOf(order.kind), attributeIndex(order.attri),
         m_battle.getEnemyTeam()->getEnemyMonsFromIndex(order.target)};
     switch (aim.weapon) {
     case Weapon::sword:

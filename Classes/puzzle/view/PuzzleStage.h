@@ -8,6 +8,7 @@
 // The nodes of the battle screen's layout on which a battle is shown.
 struct PuzzleStage {
     static constexpr engine::Point BOARD_MIDDLE{160, 132.5f}; // what opens here leaves the teams in sight
+    static constexpr engine::Point OVER_BOARD{160, 160};      // where dialogs open
 
     void bind(engine::LayoutBindings& layout);
 

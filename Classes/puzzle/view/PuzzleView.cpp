@@ -8,12 +8,6 @@
 
 using engine::Ref;
 
-template <class T, class... A>
-static Ref<T> made(A&&... args)
-{
-    return Ref<T>::adopt(new T(std::forward<A>(args)...));
-}
-
 Ref<UnitFigure> PuzzleView::unitFigure(Unit& unit)
 {
     return made<UnitFigure>(unit);

@@ -4,10 +4,10 @@
 #include "engine/math/Geometry.h"
 #include "puzzle/SkillDecoration.h"
 #include "puzzle/board/UnitTile.h"
-#include "puzzle/view/PuzzleEnemyFigure.h"
-#include "puzzle/view/PuzzleMyChrFigure.h"
-#include "puzzle/view/PuzzleMyHpBarFigure.h"
-#include "puzzle/view/UnitFigure.h"
+#include "puzzle/view/figure/PuzzleEnemyFigure.h"
+#include "puzzle/view/figure/PuzzleMyChrFigure.h"
+#include "puzzle/view/figure/PuzzleMyHpBarFigure.h"
+#include "puzzle/view/figure/UnitFigure.h"
 
 #include <string>
 #include <string_view>
@@ -114,4 +114,12 @@ public:
     virtual void playSe(std::string_view name) {}
     virtual void playVoice(std::string_view name) {}
     virtual void playBgm(std::string_view name, bool force) {} // looped
+
+protected:
+    // Not autoreleased: a battle without pictures plays many turns in one frame.
+    template <class T, class... A>
+    static engine::Ref<T> made(A&&... args)
+    {
+        return engine::Ref<T>::adopt(new T(std::forward<A>(args)...));
+    }
 };

@@ -1,12 +1,12 @@
 #pragma once
 
-// What lies over what in a battle, from behind.
+// What lies over what in a battle, from behind. The nodes of the screen's layout are listed too: it gives them
+// the same numbers.
 namespace puzzleZ {
 
 // On the field, the screen's part centre
 inline constexpr int STATUS_ICONS = 500;
 inline constexpr int ENEMIES = 580; // less their y: the lower, the nearer
-inline constexpr int FOG = 1110;
 inline constexpr int MEMBERS = 1131;
 inline constexpr int TARGET_MARKER = 1150;
 inline constexpr int TREASURE = 1160;
@@ -20,7 +20,7 @@ inline constexpr int WAVE_BANNER = 1222;
 inline constexpr int GRID = 1223;
 inline constexpr int HP_BACK = 1229;
 inline constexpr int HP_BAR = 1230;
-inline constexpr int DROPS = 1250;
+inline constexpr int DROPS = 1250; // the lowest of them
 inline constexpr int BOARD_FADE = 1255;
 inline constexpr int SKILL_BLACK = 1256;
 inline constexpr int SOLDIERS = 1300;
@@ -58,6 +58,5 @@ inline constexpr int CLEAR = 2600;
 inline constexpr int GAME_OVER = 2601;
 inline constexpr int GEM_SHOP = 3000;
 inline constexpr int TUTORIAL_NAVIGATOR = 3800;
-inline constexpr int AGE_DIALOGS = 2147483646;
 
 }

@@ -8,7 +8,6 @@
 #include "engine/io/Files.h"
 #include "engine/layout/LayoutReader.h"
 #include "engine/text/BitmapFont.h"
-#include "framework/QNSaveDataManager.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/view/popup/PuzzleRewardObjs.h"
 #include "records/DungeonClearInfo.h"
@@ -16,6 +15,7 @@
 #include "records/MatchlessTeamsData.h"
 #include "records/PuzzleReward.h"
 #include "save/CharacterParameter.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -69,7 +69,7 @@ void ReadAhead::decks(const PuzzleManager& battle)
         const SaveTeamData team = MatchlessTeamsData::getTeamDataBySlot(deck);
         for (const auto place : TEAM_PLACES) {
             SaveCharacterData member;
-            if (QNSaveDataManager::sharedSaveDataManager()->getCharacterDataFromInventoryId(team.*place, &member))
+            if (saveStore().getCharacterDataFromInventoryId(team.*place, &member))
                 card(member.serialid);
         }
         const Dictionary* const guest = DungeonSelect::getMatchLessGuestData(deck);
@@ -83,7 +83,7 @@ void ReadAhead::card(const std::string& serialId)
 {
     for (const char* kind : {"main", "unit"})
         m_cards.push_back(TextureCache::shared().load(cardPicture(serialId, kind)));
-    if (const std::string idle = "idle/ccb/ch_" + withoutLetters(serialId) + "_idle.ccbi"; files::exists(idle))
+    if (const std::string idle = idleFigureFile(serialId); files::exists(idle))
         LayoutReader::read(idle);
 }
 

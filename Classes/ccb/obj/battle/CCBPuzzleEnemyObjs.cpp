@@ -1,6 +1,7 @@
 #include "ccb/obj/battle/CCBPuzzleEnemyObjs.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/base/Labels.h"
 #include "engine/layout/Timelines.h"
 
 LAYOUT_LOADER(CCBPuzzleEnemyChrBaseObj);
@@ -46,8 +47,7 @@ void CCBPuzzleWaitCountObj::createParam(const int* count)
 
 void CCBPuzzleWaitCountObj::showCount()
 {
-    if (labelCountDownNumber)
-        labelCountDownNumber->setText(std::to_string(m_count->getValueDraw()));
+    showNumber(labelCountDownNumber, m_count->getValueDraw());
 }
 
 void CCBPuzzleWaitCountObj::actionIn()

@@ -1,6 +1,7 @@
 #include "ccb/obj/battle/CCBPuzzleObjs.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/base/Labels.h"
 
 LAYOUT_LOADER(CCBPuzzleBossWarningObj);
 LAYOUT_LOADER(CCBPuzzleCharacterSoulObj);
@@ -50,8 +51,7 @@ void CCBSkillIconBase::setTurn(int turn)
     if (turn == m_shown)
         return;
     m_shown = turn;
-    if (labelTurn)
-        labelTurn->setText(std::to_string(turn));
+    showNumber(labelTurn, turn);
 }
 
 void CCBPuzzleEnemySkillWord::bindLayout(LayoutBindings& layout)
@@ -61,8 +61,7 @@ void CCBPuzzleEnemySkillWord::bindLayout(LayoutBindings& layout)
 
 void CCBPuzzleEnemySkillWord::setText(const std::string& text)
 {
-    if (spriteWarning)
-        spriteWarning->setText(text);
+    showText(spriteWarning, text);
 }
 
 void CCBPuzzleLeaderSkillInfo::bindLayout(LayoutBindings& layout)
@@ -72,8 +71,7 @@ void CCBPuzzleLeaderSkillInfo::bindLayout(LayoutBindings& layout)
 
 void CCBPuzzleLeaderSkillInfo::setText(const std::string& text)
 {
-    if (labelText)
-        labelText->setText(text);
+    showText(labelText, text);
 }
 
 void CCBPuzzleItemObj::bindLayout(LayoutBindings& layout)

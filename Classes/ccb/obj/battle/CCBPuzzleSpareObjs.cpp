@@ -1,6 +1,7 @@
 #include "ccb/obj/battle/CCBPuzzleSpareObjs.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/base/Labels.h"
 #include "engine/layout/Timelines.h"
 
 using engine::Timelines;
@@ -21,8 +22,7 @@ void CCBPuzzleMyChrObj::bindLayout(engine::LayoutBindings& layout)
 
 void CCBPuzzleNameObj::setName(const std::string& name, bool keep)
 {
-    if (nameLabel)
-        nameLabel->setText(name);
+    showText(nameLabel, name);
     m_keep = keep;
     play("in");
 }

@@ -2,7 +2,6 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/obj/gacha/GachaMusic.h"
 #include "ccb/parts/base/Labels.h"
 #include "common/QNCommon.h"
 #include "engine/action/Actions.h"

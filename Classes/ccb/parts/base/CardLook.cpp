@@ -8,9 +8,14 @@
 
 using namespace engine;
 
+int attributeIndex(int region)
+{
+    return std::max(QNCommon::getRegionIdFromRegion(region) - 1, 0);
+}
+
 Node* createIdleFigure(const std::string& serialId)
 {
-    const std::string file = "idle/ccb/ch_" + withoutLetters(serialId) + "_idle.ccbi";
+    const std::string file = idleFigureFile(serialId);
     if (!files::exists(file))
         return nullptr;
     Node* const figure = LayoutReader::readOrEmpty(file);

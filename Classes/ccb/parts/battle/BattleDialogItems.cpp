@@ -2,6 +2,7 @@
 
 #include "ccb/CCBFontNames.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/scene/base/ScreenNotice.h"
 #include "records/PuzzleReward.h"
 
 using namespace engine;
@@ -12,12 +13,11 @@ BattleGains::BattleGains(int coins, int experience, const std::vector<Ref<Puzzle
       m_experience(experience)
 {
     static constexpr size_t MOST_DROPS = 10;
-    enum { CARD = 0, ITEM = 1 };
 
     for (const PuzzleAddCharacter* card : cards)
-        m_drops.push_back({CARD, card->getSerialId()});
+        m_drops.push_back({ICON_CARD, card->getSerialId()});
     for (const PuzzleAddItem* item : items)
-        m_drops.push_back({ITEM, item->getSerialId()});
+        m_drops.push_back({ICON_ITEM, item->getSerialId()});
     m_drops.resize(std::min(m_drops.size(), MOST_DROPS));
 }
 
@@ -34,12 +34,9 @@ void BattleGains::addTo(DialogObj& dialog, const std::string& wave) const
 
 void addGiveUpQuestion(DialogObj& dialog, const char* yes, const char* no)
 {
-    static constexpr Colour WARNING{255, 150, 160}; // a full red cannot be read on the dark frame
-
     dialog.addItemTitleString("このエリアから撤退します", "title");
     dialog.addItemString("このエリアで獲得した\nEXP、G、ユニット\nを受け取ることができなくなります。", Align::left,
-        DialogItemAlignment::centre, WARNING, "info_1");
+        DialogItemAlignment::centre, INK_WARNING, "info_1");
     dialog.addItemString("本当によろしいですか？", "info_2");
-    dialog.addItemButtonGroupSetings(
-        {{"はい", yes, DIALOG_BUTTON_STRONG}, {"いいえ", no, DIALOG_BUTTON_BLUE}}, "button");
+    dialog.addItemButtonGroupSetings(ScreenNotice::yesOrNo(yes, no), "button");
 }

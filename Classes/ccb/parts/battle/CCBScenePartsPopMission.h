@@ -4,6 +4,7 @@
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
 #include "engine/ui/Button.h"
+#include "util/Delegating.h"
 
 #include <array>
 
@@ -16,7 +17,7 @@ public:
 };
 
 // Three places for an area's missions, with three ways to come and go. No area has missions, so nobody fills them.
-class CCBScenePartsPopMission : public ScenePart {
+class CCBScenePartsPopMission : public ScenePart, public Delegating<CCBScenePartsPopMissionDelegate> {
 public:
     static CCBScenePartsPopMission* create();
     CCBScenePartsPopMission();
@@ -25,8 +26,6 @@ public:
     // Closes the newest pop-up. False when it is not armed, or gone.
     static bool closeDialog();
 
-    void setDelegate(CCBScenePartsPopMissionDelegate* delegate) { m_delegate = delegate; }
-    CCBScenePartsPopMissionDelegate* getDelegate() const { return m_delegate; }
     void setEnabled(bool enabled) { m_enabled = enabled; }
 
     void open(const char* missionId, bool keepBackHidden); // arms it; the owner runs one of the "ScenePopIn_%d"
@@ -53,7 +52,6 @@ private:
 
     static inline CCBScenePartsPopMission* m_CCBScenePartsPopMission = nullptr;
 
-    CCBScenePartsPopMissionDelegate* m_delegate = nullptr;
     bool m_enabled = false;
     int m_popIndex = 0; // of the timeline by which it came in; 0 before
     engine::Ref<engine::Button> m_ccbButtonClose;

@@ -2,6 +2,7 @@
 
 #include "ccb/parts/base/ScenePart.h"
 #include "ccb/parts/shop/CCBScenePartsListShopGem.h"
+#include "util/Delegating.h"
 
 class CCBScenePartsListScrollView;
 class CCBScenePartsPopPazzleShopGem;
@@ -18,13 +19,13 @@ public:
 
 // The gem shop inside a battle. It stands empty behind the age question, then offers the products; buying one is its
 // owner's business.
-class CCBScenePartsPopPazzleShopGem : public ScenePart, public CCBScenePartsListShopGemDelegate {
+class CCBScenePartsPopPazzleShopGem : public ScenePart,
+                                      public Delegating<CCBScenePartsPopPazzleShopGemDelegate>,
+                                      public CCBScenePartsListShopGemDelegate {
 public:
     static CCBScenePartsPopPazzleShopGem* create();
     ~CCBScenePartsPopPazzleShopGem() override;
 
-    void setDelegate(CCBScenePartsPopPazzleShopGemDelegate* delegate) { m_delegate = delegate; }
-    CCBScenePartsPopPazzleShopGemDelegate* getDelegate() const { return m_delegate; }
     void setAge(int group) { m_age = group; }
     int getAge() const { return m_age; }
 
@@ -44,7 +45,6 @@ private:
 
     CCBScenePartsListShopGem* gemList() const;
 
-    CCBScenePartsPopPazzleShopGemDelegate* m_delegate = nullptr;
     engine::Ref<engine::Button> m_ccbButtonBack;
     engine::Ref<CCBScenePartsListScrollView> m_ccbScrollView;
     State m_state = State::opening;

@@ -4,11 +4,11 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/parts/battle/PuzzleOptionNode.h"
+#include "ccb/scene/quest/ChosenQuest.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
-#include "framework/QNMasterDataManager.h"
-#include "records/DungeonSelect.h"
 
 using namespace engine;
 
@@ -74,40 +74,10 @@ void CCBScenePartsPopPuzzleMenu::openMainMenu(int battleNo, int battleCount, int
     m_state = State::poppingIn;
     m_openDialog = Page::none;
     Timelines::of(this)->run(POP_IN);
-    showPlace(areaId);
-    if (m_ccbNodeBattleCnt)
-        m_ccbNodeBattleCnt->setVisible(showBattleCount);
-    if (m_ccbBattleCount)
-        m_ccbBattleCount->setText(showBattleCount ? format("%d/%d", battleNo, battleCount) : "");
-}
-
-void CCBScenePartsPopPuzzleMenu::showPlace(const std::string& areaId)
-{
-    const QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
-    const auto show = [&](const auto& quest, const auto& area) {
-        if (m_ccbDungeonName)
-            m_ccbDungeonName->setText(quest.name);
-        if (m_ccbAreaName)
-            m_ccbAreaName->setText(QNCommon::getQuestAreaName(areaId, area.name));
-    };
-    if (QNCommon::isSpecialQuestId(DungeonSelect::questId)) {
-        MasterSpecialQuestData quest;
-        MasterSpecialAreaData area;
-        master->getSpecialQuestData(DungeonSelect::questId, &quest);
-        master->getSpecialAreaData(DungeonSelect::areaId, &area);
-        show(quest, area);
-        return;
-    }
-    MasterQuestData quest;
-    MasterAreaData area;
-    if (QNCommon::isAdvancedQuestId(DungeonSelect::questId)) {
-        master->getAdvancedQuestData(DungeonSelect::questId, &quest);
-        master->getAdvancedAreaData(DungeonSelect::areaId, &area);
-    } else {
-        master->getQuestData(DungeonSelect::questId, &quest);
-        master->getAreaData(DungeonSelect::areaId, &area);
-    }
-    show(quest, area);
+    showText(m_ccbDungeonName, chosenQuest::name());
+    showText(m_ccbAreaName, QNCommon::getQuestAreaName(areaId, chosenQuest::area().name));
+    showNode(m_ccbNodeBattleCnt, showBattleCount);
+    showText(m_ccbBattleCount, showBattleCount ? format("%d/%d", battleNo, battleCount) : "");
 }
 
 void CCBScenePartsPopPuzzleMenu::close()
@@ -153,8 +123,7 @@ bool CCBScenePartsPopPuzzleMenu::turnTo(Page page, const char* title)
     playSe(SE_TAP);
     m_openDialog = page;
     m_state = State::pageComing;
-    if (m_ccbLabelMenu2)
-        m_ccbLabelMenu2->setText(title);
+    showText(m_ccbLabelMenu2, title);
     Timelines::of(this)->run(PAGE_IN);
     return true;
 }

@@ -3,6 +3,7 @@
 #include "ccb/dialog/OptionNode.h"
 #include "ccb/parts/battle/BattleDialogItems.h"
 #include "ccb/parts/battle/CCBScenePartsPopMission.h"
+#include "util/Delegating.h"
 
 #include <vector>
 
@@ -18,15 +19,13 @@ public:
 // The battle's pause menu: where the player stands, and pages for the options, his gains and giving up. It covers the
 // screen; the battle screen shows it before it opens and hides it when it has reported.
 class CCBScenePartsPopPuzzleMenu : public ScenePart,
+                                   public Delegating<CCBScenePartsPopPuzzleMenuDelegate>,
                                    public DialogObjDelegate,
                                    public OptionNodeDelegate,
                                    public CCBScenePartsPopMissionDelegate {
 public:
     static CCBScenePartsPopPuzzleMenu* create();
     ~CCBScenePartsPopPuzzleMenu() override;
-
-    void setDelegate(CCBScenePartsPopPuzzleMenuDelegate* delegate) { m_delegate = delegate; }
-    CCBScenePartsPopPuzzleMenuDelegate* getDelegate() const { return m_delegate; }
 
     // Battles count from 1. Giving up is refused unless `giveupLocked` is 0.
     void openMainMenu(int battleNo, int battleCount, int getCoin, int getExp,
@@ -55,8 +54,6 @@ private:
     enum class State { closed, poppingIn, mainPage, pageComing, page, pageGoing, givenUp };
     enum class Page { none, options, gains, giveUp };
 
-    void showPlace(const std::string& areaId);
-
     void pressedButtonOption(engine::Object* sender, unsigned event);
     void pressedButtonGetItem(engine::Object* sender, unsigned event);
     void pressedButtonGiveup(engine::Object* sender, unsigned event);
@@ -68,7 +65,6 @@ private:
     DialogObj* addDialog(float height); // as a part of the screen's
     DialogObj* addGainsDialog(float height);
 
-    CCBScenePartsPopPuzzleMenuDelegate* m_delegate = nullptr;
     State m_state = State::closed;
     Page m_openDialog = Page::none;
 

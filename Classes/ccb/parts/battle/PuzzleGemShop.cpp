@@ -1,6 +1,7 @@
 #include "ccb/parts/battle/PuzzleGemShop.h"
 
 #include "ccb/CCBSceneManager.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/scene/boot/CCBSceneWebView.h"
 #include "engine/core/NotificationCentre.h"
 #include "engine/layout/LayoutReader.h"
@@ -89,6 +90,5 @@ void PuzzleGemShop::purchaseEnded(bool broken)
 void PuzzleGemShop::removeShopGemMenu()
 {
     NotificationCentre::shared().remove(this, CLOSE_AGE_DIALOG);
-    if (const Ref<Node> shop = std::exchange(m_shopGem, nullptr))
-        removeChild(shop);
+    removeNode(m_shopGem);
 }

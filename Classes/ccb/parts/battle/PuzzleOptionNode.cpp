@@ -1,7 +1,8 @@
 #include "ccb/parts/battle/PuzzleOptionNode.h"
 
+#include "ccb/parts/base/Labels.h"
 #include "engine/node/Sprite.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 PuzzleOptionNode* PuzzleOptionNode::create()
 {
@@ -11,6 +12,5 @@ PuzzleOptionNode* PuzzleOptionNode::create()
 void PuzzleOptionNode::pressedDialogButtonName(std::string name)
 {
     OptionNode::pressedDialogButtonName(std::move(name));
-    if (m_advSprite)
-        m_advSprite->setVisible(QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->advSpriteVisible);
+    showNode(m_advSprite, saveStore().getSaveOptionData()->advSpriteVisible);
 }

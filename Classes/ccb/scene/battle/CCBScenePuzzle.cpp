@@ -9,11 +9,9 @@
 #include "ccb/scene/battle/ContinueDialogs.h"
 #include "ccb/scene/quest/CCBSceneQuest.h"
 #include "ccb/scene/quest/CCBSceneQuestStartAreaStory.h"
-#include "ccb/scene/quest/ChosenQuest.h"
 #include "ccb/scene/story/CCBSceneScenario.h"
 #include "framework/ActivityIndicator.h"
 #include "framework/QNResourceManager.h"
-#include "framework/QNSaveDataManager.h"
 #include "framework/VKResourceManager.h"
 #include "puzzle/PuzzleCommon.h"
 #include "puzzle/PuzzleManager.h"
@@ -23,8 +21,8 @@
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
 #include "records/PuzzleInstance.h"
-
-#include <algorithm>
+#include "save/StoredPlayer.h"
+#include "save/TutorialSteps.h"
 
 using namespace engine;
 
@@ -104,7 +102,7 @@ void CCBScenePuzzle::onApplicationResume()
     CCBSceneLayer::onApplicationResume();
 }
 
-// Set-up
+// ---- Set-up
 
 bool CCBScenePuzzle::initStep()
 {
@@ -138,21 +136,21 @@ bool CCBScenePuzzle::initStep()
     return false;
 }
 
-// The tutorial's step says which of its two battles this is.
+// Which of the tutorial's two battles is fought at this step; 0 for none.
+static int tutorialBattleAt(int step)
+{
+    if (step >= LESSON_FIRST_BATTLE && step <= LESSON_NAME)
+        return 1;
+    return step >= LESSON_SECOND_BATTLE && step <= LESSON_GACHA ? 2 : 0;
+}
+
 void CCBScenePuzzle::chooseTutorialBattle()
 {
-    SavePlayerData player;
-    QNSaveDataManager::sharedSaveDataManager()->getPlayerData(&player);
-    const int step = DungeonSelect::isTutorial() ? player.tutorial : 0;
-    DungeonSelect::tutorialNo = step >= 10 && step <= 20 ? 1 : step >= 50 && step <= 70 ? 2 : 0;
+    DungeonSelect::tutorialNo = DungeonSelect::isTutorial() ? tutorialBattleAt(storedPlayer().tutorial) : 0;
     if (DungeonSelect::tutorialNo == 0)
         return;
-
-    const auto& ids = g_TutoriaID[std::clamp<int>(player.region, 1, std::size(g_TutoriaID)) - 1];
-    const bool isFirst = DungeonSelect::tutorialNo == 1;
-    DungeonSelect::questId = ids[isFirst ? 0 : 2];
-    DungeonSelect::areaId = ids[isFirst ? 1 : 3];
-    if (isFirst)
+    chooseTutorialQuest(DungeonSelect::tutorialNo);
+    if (DungeonSelect::tutorialNo == 1)
         DungeonSelect::geustData = nullptr;
     PuzzleCommon::makePuzzleRandomSeed();
 }
@@ -162,7 +160,7 @@ void CCBScenePuzzle::beginBattle()
     PuzzleInstance::setInstance(m_puzzleManager);
     static_cast<CCBPuzzleView&>(m_battle.view()).arrive();
     m_continueDialogs = std::make_unique<ContinueDialogs>(m_battle, m_stage);
-    m_ccbSpriteAdv->setVisible(QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->advSpriteVisible);
+    m_ccbSpriteAdv->setVisible(saveStore().getSaveOptionData()->advSpriteVisible);
     m_battle.disEnableTouch();
     setTouchEnabled(true);
     ActivityIndicator::forceStopAnimating();
@@ -184,7 +182,7 @@ void CCBScenePuzzle::play_bgm(Node*)
         m_battle.playAreaBGM();
 }
 
-// Touches
+// ---- Touches
 
 Point CCBScenePuzzle::onField(const Touches& touches) const
 {
@@ -206,7 +204,7 @@ void CCBScenePuzzle::touchesEnded(const Touches& touches)
     m_battle.sceneTouchesEnded(onField(touches));
 }
 
-// The pause menu and the gem shop
+// ---- The pause menu and the gem shop
 
 void CCBScenePuzzle::pressedReturn(Object*, unsigned)
 {
@@ -257,7 +255,7 @@ void CCBScenePuzzle::pressedDialogButtonName(std::string name)
         CCBSceneLayer::pressedDialogButtonName(std::move(name));
 }
 
-// The way out
+// ---- The way out
 
 void CCBScenePuzzle::fadeOutFadeLayer(bool won)
 {

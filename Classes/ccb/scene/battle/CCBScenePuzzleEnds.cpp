@@ -1,5 +1,6 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/scene/base/ScreenNotice.h"
 #include "ccb/scene/battle/CCBScenePuzzle.h"
 #include "ccb/scene/battle/ContinueDialogs.h"
 #include "ccb/scene/battle/DungeonOutcome.h"
@@ -18,6 +19,8 @@
 #include <limits>
 
 using namespace engine;
+
+static constexpr char SEND_ERROR_OK[] = "quest_clear_send_error";
 
 void CCBScenePuzzle::screenStep(float)
 {
@@ -41,7 +44,7 @@ void CCBScenePuzzle::screenStep(float)
     }
 }
 
-// A defeat
+// ---- A defeat
 
 void CCBScenePuzzle::askToContinue()
 {
@@ -133,7 +136,7 @@ void CCBScenePuzzle::continueGame(bool keepSeed)
     });
 }
 
-// The end
+// ---- The end
 
 void CCBScenePuzzle::sendEscape()
 {
@@ -187,17 +190,17 @@ void CCBScenePuzzle::openQuestClearSendErrorDialog()
 {
     m_dialog = DialogObj::dialogWithFrameNode(m_stage.field);
     m_dialog->setDelegate(this);
-    m_dialog->setPosition(160, 160);
+    m_dialog->setPosition(PuzzleStage::OVER_BOARD);
     m_stage.field->addChild(m_dialog, puzzleZ::OWN_DIALOGS);
     m_dialog->addItemTitleString("エラー", "title");
     m_dialog->addItemString("予期せぬエラーが発生しました。", "info_1");
-    m_dialog->addItemButtonGroupSetings({{"OK", "quest_clear_send_error", DIALOG_BUTTON_STRONG}}, "button");
+    m_dialog->addItemButtonGroupSetings(ScreenNotice::ok(SEND_ERROR_OK), "button");
     m_dialog->open();
 }
 
 void CCBScenePuzzle::answerButton(const std::string& name)
 {
-    if (name != "quest_clear_send_error")
+    if (name != SEND_ERROR_OK)
         return;
     playSe(SE_TAP);
     m_dialog->close();

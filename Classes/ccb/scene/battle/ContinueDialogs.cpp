@@ -3,8 +3,9 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/navi/CCBNaviCharactor.h"
+#include "ccb/parts/base/Labels.h"
 #include "ccb/parts/battle/BattleDialogItems.h"
-#include "ccb/scene/battle/DungeonReport.h"
+#include "ccb/scene/base/ScreenNotice.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "puzzle/PuzzleManager.h"
@@ -12,6 +13,7 @@
 #include "puzzle/view/PuzzleZ.h"
 #include "puzzle/view/dressing/Journey.h"
 #include "records/DungeonClearInfo.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
@@ -19,12 +21,11 @@ ContinueDialogs::ContinueDialogs(PuzzleManager& battle, const PuzzleStage& stage
 
 ContinueDialogs::~ContinueDialogs() = default;
 
-// The dialogs
+// ---- The dialogs
 
 DialogObj* ContinueDialogs::newQuestion(DialogAnimeType animation)
 {
-    if (m_question)
-        m_question->removeFromParent();
+    removeNode(m_question);
     m_question = DialogObj::dialogWithFrameNode(m_stage.field, DialogObj::FrameType::sharp, animation);
     m_question->setDelegate(this);
     return m_question;
@@ -32,8 +33,7 @@ DialogObj* ContinueDialogs::newQuestion(DialogAnimeType animation)
 
 void ContinueDialogs::openByNavigator(int face, bool showBackground)
 {
-    if (m_navigator)
-        m_navigator->removeFromParent();
+    removeNode(m_navigator);
     m_navigator = CCBNaviCharaControler::naviWithFrameNode(m_stage.front, m_question, face, showBackground);
     m_navigator->setZ(puzzleZ::NAVIGATOR);
     m_navigator->standAt(PuzzleStage::BOARD_MIDDLE.y);
@@ -53,9 +53,8 @@ void ContinueDialogs::openContinueCheckDialog()
     dialog->addItemString(
         format("ダイヤを%d個使用して\nコンティニューしますか？", QNCommon::getStoneValueContinue()), WHITE, "info_1");
     dialog->addItemString(
-        format("ダイヤ所持数: %s 個", QNCommon::stringThousandsSeparator(playerStones()).c_str()), "info_2");
-    dialog->addItemButtonGroupSetings(
-        {{"はい", "continue_yes", DIALOG_BUTTON_STRONG}, {"いいえ", "continue_no", DIALOG_BUTTON_BLUE}}, "button");
+        format("ダイヤ所持数: %s 個", QNCommon::stringThousandsSeparator(storedPlayer().stone).c_str()), "info_2");
+    dialog->addItemButtonGroupSetings(ScreenNotice::yesOrNo("continue_yes", "continue_no"), "button");
     openByNavigator(CCBNaviCharactor::FACE_CRY_OPEN, false);
     openGains();
 }
@@ -64,8 +63,7 @@ void ContinueDialogs::openGains()
 {
     using Info = DungeonClearInfo;
 
-    if (m_gains)
-        m_gains->removeFromParent();
+    removeNode(m_gains);
     m_gains = DialogObj::dialogWithFrameNode(m_stage.field);
     BattleGains(Info::getCoin, Info::getExp, Info::getCharacterData, Info::getItemData)
         .addTo(*m_gains, format(" %d / %d", m_battle.getBattleCnt() + 1, m_battle.getBattleCntMax()));
@@ -83,8 +81,8 @@ void ContinueDialogs::openNoneStoneWarningDialog()
 {
     DialogObj* const dialog = newQuestion();
     dialog->addItemString("ダイヤが足りません。\nショップへ移動します。", WHITE, "info_2");
-    dialog->addItemButtonGroupSetings({{"OK", "none_stone_ok", DIALOG_BUTTON_STRONG}}, "button");
-    openOnField(dialog, {160, 160});
+    dialog->addItemButtonGroupSetings(ScreenNotice::ok("none_stone_ok"), "button");
+    openOnField(dialog, PuzzleStage::OVER_BOARD);
 }
 
 void ContinueDialogs::openTutorialContinueDialog()
@@ -93,7 +91,7 @@ void ContinueDialogs::openTutorialContinueDialog()
     dialog->addItemString("敗北してしまいましたね…。\n戦いに負けても最後に\n勝てば大丈夫！HPを\n"
                           "回復させておいたので\n再度敵に挑んでください！",
         "info_1");
-    dialog->addItemButtonGroupSetings({{"OK", "tutorial_continue_ok", DIALOG_BUTTON_STRONG}}, "button");
+    dialog->addItemButtonGroupSetings(ScreenNotice::ok("tutorial_continue_ok"), "button");
     openByNavigator(CCBNaviCharactor::FACE_SAD, true);
 }
 
@@ -106,7 +104,7 @@ void ContinueDialogs::openTipsDialog()
         answer(PuzzleContinue::GIVE_UP);
 }
 
-// The answers
+// ---- The answers
 
 void ContinueDialogs::answer(PuzzleContinue::Answer answer)
 {
@@ -143,7 +141,7 @@ void ContinueDialogs::wantToContinue()
 {
     static constexpr float JOY = 0.7f; // seconds, of the navigator
 
-    const bool canPay = playerStones() >= QNCommon::getStoneValueContinue();
+    const bool canPay = storedPlayer().stone >= QNCommon::getStoneValueContinue();
     if (!canPay)
         openNoneStoneWarningDialog();
     m_navigator->setFaceType(CCBNaviCharactor::FACE_HAPPY);

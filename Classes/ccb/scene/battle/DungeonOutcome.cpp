@@ -3,13 +3,13 @@
 #include "ccb/scene/battle/DungeonReport.h"
 #include "common/Json.h"
 #include "framework/QNHttpResponseData.h"
-#include "framework/QNSaveDataManager.h"
 #include "master/QuestData.h"
 #include "puzzle/PuzzleManager.h"
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
 #include "records/PuzzleReward.h"
 #include "save/Rewards.h"
+#include "save/StoredPlayer.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -29,11 +29,6 @@ static const std::pair<const char*, int*> TOTALS[] = {{"rank_before", &Info::now
     {"staminaMax", &Info::nextStaminaMax}, {"friendMax", &Info::friendMax}, {"totalCost", &Info::totalCost},
     {"friendPt", &Info::totalFriendPt}};
 
-static QNSaveDataManager& save()
-{
-    return *QNSaveDataManager::sharedSaveDataManager();
-}
-
 static std::vector<std::string> textsOf(const object& parent, const char* key)
 {
     std::vector<std::string> texts;
@@ -48,7 +43,7 @@ static int inventoryId(const picojson::value& number)
     return json::integer(number, std::atoi(json::text(number).c_str()));
 }
 
-// The check
+// ---- The check
 
 template <class T>
 static bool hasAll(const object& parent, std::initializer_list<const char*> keys)
@@ -80,22 +75,22 @@ bool isWholeVictory(const QNHttpResponseData& reply)
            && areWhole(json::object(result, "item"), {"gettime"});
 }
 
-// The save store
+// ---- The save store
 
 static void raiseCardInLibrary(const std::string& serialId, LibraryState state)
 {
     SaveCharacterLibraryData entry;
-    save().getCharacterLibraryData(serialId, &entry);
+    saveStore().getCharacterLibraryData(serialId, &entry);
     entry.state = std::max<int>(entry.state, state);
-    save().setCharacterLibraryData(serialId, &entry);
+    saveStore().setCharacterLibraryData(serialId, &entry);
 }
 
 static void raiseItemInLibrary(const std::string& serialId, LibraryState state)
 {
     SaveItemLibraryData entry;
-    save().getItemLibraryData(serialId, &entry);
+    saveStore().getItemLibraryData(serialId, &entry);
     entry.state = std::max<int>(entry.state, state);
-    save().setItemLibraryData(serialId, &entry);
+    saveStore().setItemLibraryData(serialId, &entry);
 }
 
 static void storeEncounters(const PuzzleMyTeam& team)
@@ -130,15 +125,14 @@ static void storeWonCards()
             .healPlus = plus.heal,
             .getnew = true,
             .gettime = static_cast<int>(won->getGetTime())};
-        save().setCharacterDataFromInventoryId(won->getInventryID(), &card);
+        saveStore().setCharacterDataFromInventoryId(won->getInventryID(), &card);
         raiseCardInLibrary(card.serialid, OWNED);
     }
 }
 
-static void storePlayer(int tutorialNo)
+static void storeTotals(int tutorialNo)
 {
-    SavePlayerData player;
-    save().getPlayerData(&player);
+    SavePlayerData player = storedPlayer();
     player.rank = Info::nextRank;
     player.exp = static_cast<int>(Info::totalExp);
     player.coin = Info::totalCoin;
@@ -150,14 +144,14 @@ static void storePlayer(int tutorialNo)
     player.friendPt = Info::totalFriendPt;
     if (tutorialNo > 0)
         player.tutorial = tutorialStepAfter(tutorialNo);
-    save().setPlayerData(&player);
+    storePlayer(player);
 }
 
 static void openArea(const std::string& areaId)
 {
     const SaveAreaData opened;
-    if (!areaId.empty() && areaId != "null" && !save().isContainsKeyFromAreas(areaId))
-        save().setAreaData(areaId, &opened);
+    if (!areaId.empty() && areaId != "null" && !saveStore().isContainsKeyFromAreas(areaId))
+        saveStore().setAreaData(areaId, &opened);
 }
 
 // After a kill the store may know of this victory already. The server's count then keeps it from counting twice.
@@ -165,18 +159,18 @@ static void clearArea(const QNHttpResponseData& reply)
 {
     const std::string& id = DungeonSelect::areaId;
     SaveAreaData area;
-    save().getAreaData(id, &area);
+    saveStore().getAreaData(id, &area);
     area.cnt = reply.getIntegerObject("clear_count", area.cnt + 1);
     const bool isFirst = area.state != CLEARED || area.cnt == 1;
     DungeonSelect::requestPlaySecondScenario = isFirst && QuestData::isExistSecondScenarioFile(id);
     area.state = CLEARED;
     area.stepAnime = 1;
-    save().setAreaData(id, &area);
+    saveStore().setAreaData(id, &area);
     for (const std::string& mission : Info::clearMissionID)
-        save().addClearMissonIdToAreaData(id, mission);
+        saveStore().addClearMissonIdToAreaData(id, mission);
 }
 
-// The server's result takes the place of the battle's own
+// ---- The server's result takes the place of the battle's own
 
 static void takeCards(const object& cards)
 {
@@ -277,7 +271,7 @@ static void parseServerBattleResult(const object& result, PuzzleMyTeam& team)
     storeOwned(json::object(json::object(result, "getmissioninfo"), "character"), json::object(result, "item_save"));
 }
 
-// The three ends
+// ---- The three ends
 
 void storeVictory(const QNHttpResponseData& reply, PuzzleManager& battle)
 {
@@ -293,7 +287,7 @@ void storeVictory(const QNHttpResponseData& reply, PuzzleManager& battle)
     clearArea(reply);
     storeWonCards();
     storeEncounters(*battle.getMyTeam());
-    storePlayer(battle.getTutorialNo());
+    storeTotals(battle.getTutorialNo());
 }
 
 void storeEscape(const QNHttpResponseData& reply, PuzzleMyTeam& team)
@@ -301,10 +295,10 @@ void storeEscape(const QNHttpResponseData& reply, PuzzleMyTeam& team)
     if (object met; DungeonSelect::puzzleServerData->getIsFlag() && reply.getObject(met, "encount"))
         takeEncounters(met, team);
     SaveAreaData area;
-    save().getAreaData(DungeonSelect::areaId, &area);
+    saveStore().getAreaData(DungeonSelect::areaId, &area);
     area.state = std::max<int>(area.state, ENTERED);
     area.stepAnime = 1;
-    save().setAreaData(DungeonSelect::areaId, &area);
+    saveStore().setAreaData(DungeonSelect::areaId, &area);
     storeEncounters(team);
 }
 

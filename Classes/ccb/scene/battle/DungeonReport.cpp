@@ -2,30 +2,19 @@
 
 #include "common/Json.h"
 #include "common/QNCommon.h"
-#include "framework/QNSaveDataManager.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/save/PuzzleSaveManager.h"
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
 #include "records/PuzzleReward.h"
+#include "save/FreePlaces.h"
+#include "save/TutorialSteps.h"
 
 #include <algorithm>
 
 using picojson::object;
 using Info = DungeonClearInfo;
 using Json = picojson::value;
-
-static const QNSaveDataManager& save()
-{
-    return *QNSaveDataManager::sharedSaveDataManager();
-}
-
-int playerStones()
-{
-    SavePlayerData player;
-    save().getPlayerData(&player);
-    return player.stone;
-}
 
 static object numbers(std::initializer_list<std::pair<const char*, int64_t>> values)
 {
@@ -42,10 +31,10 @@ static Json texts(const std::vector<std::string>& list)
 
 int tutorialStepAfter(int tutorialNo)
 {
-    return tutorialNo == 1 ? 20 : tutorialNo == 2 ? 70 : 0;
+    return tutorialNo == 1 ? LESSON_NAME : tutorialNo == 2 ? LESSON_GACHA : LESSON_NOT_BEGUN;
 }
 
-// What more than one request tells
+// ---- What more than one request tells
 
 static object encounters(const PuzzleMyTeam& team)
 {
@@ -71,7 +60,7 @@ static void addDefeat(object& body, const DamageHistory& blow)
     }
 }
 
-// A victory
+// ---- A victory
 
 static object playerAfter(int tutorialNo)
 {
@@ -97,10 +86,9 @@ static object valuesOf(const PuzzleAddCharacter& card)
 }
 
 template <class Won>
-static object numbered(const std::vector<engine::Ref<Won>>& won, void (QNSaveDataManager::*findFree)(int*, int) const)
+static object numbered(const std::vector<engine::Ref<Won>>& won, std::vector<int> (*freePlaces)(int count))
 {
-    std::vector<int> ids(won.size());
-    (save().*findFree)(ids.data(), static_cast<int>(ids.size()));
+    const std::vector<int> ids = freePlaces(static_cast<int>(won.size()));
     object entries;
     for (size_t i = 0; i < won.size(); ++i) {
         won[i]->setInventryID(ids[i]);
@@ -134,9 +122,9 @@ object createDungeonFinishPostData(const PuzzleManager& battle)
         result["last_skill"] = Json(battle.getLastSkill());
 
     object body{{"player", Json(playerAfter(battle.getTutorialNo()))},
-        {"character", Json(numbered(Info::getCharacterData, &QNSaveDataManager::getEmptyCharacterInventoryIds))},
-        {"item", Json(numbered(Info::getItemData, &QNSaveDataManager::getEmptyItemInventoryIds))},
-        {"clear_time", json::value(Info::clearTime)}, {"clear", Json(DungeonSelect::areaId)}, {"encount", Json(met)},
+        {"character", Json(numbered(Info::getCharacterData, freeCardPlaces))},
+        {"item", Json(numbered(Info::getItemData, freeItemPlaces))}, {"clear_time", json::value(Info::clearTime)},
+        {"clear", Json(DungeonSelect::areaId)}, {"encount", Json(met)},
         {"session_key", Json(DungeonSelect::sessionKey)}, {"game_result", Json(result)}};
     if (const std::string& next = battle.area().release_area_id; !next.empty() && next != "null")
         body["areas"] = Json(next);
@@ -145,12 +133,12 @@ object createDungeonFinishPostData(const PuzzleManager& battle)
     return body;
 }
 
-// A defeat
+// ---- A defeat
 
 object createDungeonRetirePostData(const PuzzleManager& battle)
 {
     object body{{"escape", Json(DungeonSelect::areaId)}, {"encount", Json(encounters(*battle.getMyTeam()))},
-        {"game_result", Json(statistics(battle))}, {"stone", json::value(playerStones())}};
+        {"game_result", Json(statistics(battle))}, {"stone", json::value(storedPlayer().stone)}};
     if (DungeonSelect::puzzleServerData->getIsFlag())
         body["battle_cnt"] = json::value(battle.getBattleCnt() + 1);
     addDefeat(body, battle.getMyTeam()->damageHistory);
@@ -161,7 +149,7 @@ object createRetryPostData(const PuzzleManager& battle)
 {
     object saved;
     PuzzleSaveManager::createTemporarySaveDataForContinue(saved, battle);
-    object body{{"stone", json::value(std::max(playerStones() - QNCommon::getStoneValueContinue(), 0))},
+    object body{{"stone", json::value(std::max(storedPlayer().stone - QNCommon::getStoneValueContinue(), 0))},
         {"temporarysave", Json(saved)}};
     addDefeat(body, battle.getMyTeam()->damageHistory);
     return body;

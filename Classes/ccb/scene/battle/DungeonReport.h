@@ -11,5 +11,4 @@ picojson::object createDungeonFinishPostData(const PuzzleManager& battle);
 picojson::object createDungeonRetirePostData(const PuzzleManager& battle); // "dungeon/escape"
 picojson::object createRetryPostData(const PuzzleManager& battle);         // "dungeon/retry"
 
-int playerStones();
 int tutorialStepAfter(int tutorialNo); // a won battle of the tutorial; 0 for any other

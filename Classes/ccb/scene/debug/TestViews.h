@@ -10,7 +10,7 @@
 #include "ccb/parts/battle/CCBScenePartsPopPuzzleMenu.h"
 #include "ccb/parts/debug/CCBScenePartsListDialTest.h"
 #include "ccb/scene/debug/DebugLayer.h"
-#include "puzzle/view/popup/PlacedLayout.h"
+#include "puzzle/view/PlacedLayout.h"
 #include "puzzle/view/popup/PuzzleNumObjs.h"
 
 #include <optional>

@@ -1,7 +1,7 @@
 #include "ccb/scene/gacha/CCBSceneGachaDirection.h"
 
+#include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/obj/gacha/GachaMusic.h"
 #include "ccb/scene/gacha/CCBSceneGetWarriorDirection.h"
 #include "engine/core/Text.h"
 #include "engine/core/Values.h"

@@ -2,7 +2,6 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/obj/gacha/GachaMusic.h"
 #include "ccb/parts/base/CardLook.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
 #include "ccb/scene/gacha/GachaScreen.h"

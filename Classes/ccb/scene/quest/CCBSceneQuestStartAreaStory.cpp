@@ -38,12 +38,11 @@ void CCBSceneQuestStartAreaStory::bindLayout(LayoutBindings& layout)
         layout.timeline(timeline);
 }
 
-static void chooseSecondTutorialQuest()
+void chooseTutorialQuest(int tutorialNo)
 {
     const auto& ids = g_TutoriaID[std::clamp<int>(storedPlayer().region - 1, 0, std::size(g_TutoriaID) - 1)];
-    DungeonSelect::questId = ids[2];
-    DungeonSelect::areaId = ids[3];
-    DungeonSelect::geustData = nullptr;
+    DungeonSelect::questId = ids[tutorialNo == 1 ? 0 : 2];
+    DungeonSelect::areaId = ids[tutorialNo == 1 ? 1 : 3];
 }
 
 void CCBSceneQuestStartAreaStory::enter()
@@ -52,8 +51,10 @@ void CCBSceneQuestStartAreaStory::enter()
 
     CCBSceneLayer::enter();
     const int step = getTutorialStep();
-    if (step == LESSON_NAME || step == LESSON_SECOND_BATTLE)
-        chooseSecondTutorialQuest();
+    if (step == LESSON_NAME || step == LESSON_SECOND_BATTLE) {
+        chooseTutorialQuest(2);
+        DungeonSelect::geustData = nullptr;
+    }
     setAnimationManager(Timelines::of(this), this);
     scheduleUpdate();
     if (step == LESSON_FIRST_BATTLE)

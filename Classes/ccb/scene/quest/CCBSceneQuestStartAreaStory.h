@@ -4,6 +4,7 @@
 
 // The tutorial's two quests, each followed by its area, for the regions 1 to 5.
 extern const char* const g_TutoriaID[5][4];
+void chooseTutorialQuest(int tutorialNo); // 1 or 2: DungeonSelect gets that one of the player's region
 
 // The short way into the battle: has the server start the dungeon that DungeonSelect names, writes the answer there and
 // waits for the battle's files. The start costs stamina, so it is never sent twice: when its reply is lost, the server

@@ -1,43 +1,36 @@
 #include "puzzle/view/decorate/ChargeMark.h"
 
-#include "engine/layout/LayoutReader.h"
-#include "engine/layout/Timelines.h"
 #include "puzzle/enemy/PuzzleEnemyChr.h"
 #include "puzzle/view/decorate/PictureCopy.h"
 
-using engine::Timelines;
-
 ChargeMark::ChargeMark(const PuzzleEnemyChr& enemy, const CCBPuzzleEnemyChrBaseObj& figure, bool entering)
     : m_enemy(enemy),
-      m_node(engine::LayoutReader::readOrEmpty("interface/obj/CCBEnemySkill0120"))
+      m_layout(*figure.spriteChr, "obj/CCBEnemySkill0120", {figure.spriteChr->contentSize().width / 2, 0}, 1)
 {
-    m_node->setPosition(figure.spriteChr->contentSize().width / 2, 0);
-    figure.spriteChr->addChild(m_node, 1);
-    showPictureIn(m_node, figure.spriteChr);
+    showPictureIn(m_layout.root(), figure.spriteChr);
     if (entering)
-        Timelines::of(m_node)->run("SceneInEnemySkill012");
+        m_layout.play("SceneInEnemySkill012");
     else
         showTurns();
 }
 
 bool ChargeMark::update()
 {
-    const Timelines& timelines = *Timelines::of(m_node);
-    if (!timelines.running().empty())
+    if (m_layout.isPlaying())
         return true;
     if (m_shown != m_enemy.getAddedAttackRestTrun())
         showTurns();
     else
-        m_node->setVisible(false);
-    return m_shown > 0 || m_node->isVisible();
+        m_layout->setVisible(false);
+    return m_shown > 0 || m_layout->isVisible();
 }
 
 void ChargeMark::showTurns()
 {
     m_shown = m_enemy.getAddedAttackRestTrun();
-    const engine::Node* const holder = m_node->child(100);
+    const engine::Node* const holder = m_layout->child(100);
     if (auto* const label = holder ? holder->child<engine::TextLabel>(100) : nullptr)
         label->setText(std::to_string(m_shown));
-    m_node->setVisible(true);
-    Timelines::of(m_node)->run("EnemySkillCountDown");
+    m_layout->setVisible(true);
+    m_layout.play("EnemySkillCountDown");
 }

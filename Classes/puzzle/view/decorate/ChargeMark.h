@@ -2,6 +2,7 @@
 
 #include "ccb/obj/battle/CCBPuzzleEnemyObjs.h"
 #include "engine/node/Label.h"
+#include "puzzle/view/PlacedLayout.h"
 
 class PuzzleEnemyChr;
 
@@ -9,9 +10,6 @@ class PuzzleEnemyChr;
 class ChargeMark {
 public:
     ChargeMark(const PuzzleEnemyChr& enemy, const CCBPuzzleEnemyChrBaseObj& figure, bool entering);
-    ~ChargeMark() { m_node->removeFromParent(); }
-    ChargeMark(const ChargeMark&) = delete;
-    ChargeMark& operator=(const ChargeMark&) = delete;
 
     bool update(); // false once the blow has fallen
 
@@ -19,6 +17,6 @@ private:
     void showTurns();
 
     const PuzzleEnemyChr& m_enemy;
-    engine::Ref<engine::Node> m_node;
+    PlacedLayout m_layout;
     int m_shown = -1;
 };

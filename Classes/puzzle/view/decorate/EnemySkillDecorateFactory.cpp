@@ -1,16 +1,14 @@
 #include "puzzle/view/decorate/EnemySkillDecorateFactory.h"
 
 #include "engine/layout/LayoutReader.h"
-#include "engine/layout/Timelines.h"
 #include "puzzle/PuzzleManager.h"
-#include "puzzle/view/CCBPuzzleEnemyFigure.h"
 #include "puzzle/view/PuzzleZ.h"
+#include "puzzle/view/figure/CCBPuzzleEnemyFigure.h"
 
 #include <algorithm>
 
 using engine::LayoutReader;
 using engine::Point;
-using engine::Timelines;
 using Decoration = SkillDecoration;
 
 static constexpr int ANY = -1;
@@ -130,18 +128,12 @@ void EnemySkillDecorateFactory::callAll()
 {
     static constexpr Point PLACE{160, 401.3f};
 
-    if (m_call)
-        m_call->removeFromParent();
-    m_call = LayoutReader::readOrEmpty("interface/obj/CCBEnemySkill0140");
-    m_call->setPosition(PLACE);
-    m_field->addChild(m_call, puzzleZ::SKILL_INFO);
-    Timelines::of(m_call)->run("Default Timeline");
+    m_call.emplace(*m_field, "obj/CCBEnemySkill0140", PLACE, puzzleZ::SKILL_INFO);
+    m_call->play("Default Timeline");
 }
 
 void EnemySkillDecorateFactory::update()
 {
-    if (!m_call || !Timelines::of(m_call)->running().empty())
-        return;
-    m_call->removeFromParent();
-    m_call = nullptr;
+    if (m_call && !m_call->isPlaying())
+        m_call.reset();
 }

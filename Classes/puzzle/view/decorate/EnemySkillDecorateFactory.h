@@ -3,8 +3,10 @@
 #include "engine/core/Object.h"
 #include "engine/node/Node.h"
 #include "puzzle/SkillDecoration.h"
+#include "puzzle/view/PlacedLayout.h"
 
 #include <map>
+#include <optional>
 #include <string>
 
 class CCBPuzzleEnemyFigure;
@@ -28,6 +30,6 @@ private:
 
     PuzzleManager& m_battle;
     engine::Ref<engine::Node> m_field;
-    engine::Ref<engine::Node> m_call;                          // of a concerted attack
+    std::optional<PlacedLayout> m_call;                        // of a concerted attack
     std::map<std::string, engine::Ref<engine::Node>> m_loaded; // keeps their pictures
 };

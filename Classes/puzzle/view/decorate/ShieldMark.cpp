@@ -1,6 +1,5 @@
 #include "puzzle/view/decorate/ShieldMark.h"
 
-#include "engine/layout/LayoutReader.h"
 #include "engine/layout/Timelines.h"
 #include "puzzle/view/decorate/PictureCopy.h"
 
@@ -8,25 +7,23 @@ using engine::Timelines;
 
 ShieldMark::ShieldMark(const CCBPuzzleEnemyChrBaseObj& figure, bool entering)
     : m_picture(figure.spriteChr),
-      m_node(engine::LayoutReader::readOrEmpty("interface/obj/CCBEnemySkill0130"))
+      m_layout(*m_picture, "obj/CCBEnemySkill0130", {m_picture->contentSize().width / 2, 0}, 1)
 {
-    m_node->setPosition(m_picture->contentSize().width / 2, 0);
-    m_picture->addChild(m_node, 1);
-    Timelines::of(m_node)->run(entering ? "SceneIn" : "loop");
+    m_layout.play(entering ? "SceneIn" : "loop");
     if (!entering)
         glow();
 }
 
 void ShieldMark::update()
 {
-    if (!m_glows && Timelines::of(m_node)->lastCompleted() == "SceneIn")
+    if (!m_glows && Timelines::of(m_layout.root())->lastCompleted() == "SceneIn")
         glow();
 }
 
 void ShieldMark::glow()
 {
     m_glows = true;
-    engine::Sprite* const copy = showPictureIn(m_node, m_picture);
+    engine::Sprite* const copy = showPictureIn(m_layout.root(), m_picture);
     if (!copy)
         return;
     copy->setAnchor({0.5f, 0});

@@ -2,12 +2,13 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/navi/CCBNaviCharaControler.h"
+#include "ccb/parts/base/Labels.h"
 #include "engine/core/Text.h"
 #include "engine/layout/LayoutReader.h"
 #include "puzzle/PuzzleManager.h"
-#include "puzzle/view/CCBPuzzleEnemyFigure.h"
 #include "puzzle/view/PuzzleStage.h"
 #include "puzzle/view/PuzzleZ.h"
+#include "puzzle/view/figure/CCBPuzzleEnemyFigure.h"
 
 using namespace engine;
 using Mark = PuzzleView::Mark;
@@ -20,14 +21,12 @@ Guide::Guide(PuzzleManager& battle, const PuzzleStage& stage)
 
 Guide::~Guide()
 {
-    if (m_navigator)
-        m_navigator->removeFromParent();
+    removeNode(m_navigator);
 }
 
 void Guide::replace(Ref<Node>& slot, Node* node, int z)
 {
-    if (slot)
-        slot->removeFromParent();
+    removeNode(slot);
     slot = node;
     if (node)
         m_stage.field->addChild(node, z);
@@ -79,8 +78,8 @@ void Guide::addTutorialArrow(Point place, float rotation)
 
 void Guide::removeArrows()
 {
-    replace(m_moveArrow);
-    replace(m_finger);
+    removeNode(m_moveArrow);
+    removeNode(m_finger);
 }
 
 void Guide::maskBoard(const UnitManager* board)
@@ -109,7 +108,7 @@ void Guide::pointOut(Mark mark)
     lift(true);
     m_greyOut.setDark(mark != Mark::none);
 
-    replace(m_marker);
+    removeNode(m_marker);
     if (mark == Mark::members)
         addNavigationMarker("infoWarrior");
     else if (mark == Mark::hpBar)

@@ -30,7 +30,7 @@ private:
     void pressedDialogButtonName(std::string name) override;
     void lift(bool up); // what is marked
     void addNavigationMarker(const char* timeline, engine::Point place = {});
-    void replace(engine::Ref<engine::Node>& slot, engine::Node* node = nullptr, int z = 0);
+    void replace(engine::Ref<engine::Node>& slot, engine::Node* node, int z);
 
     PuzzleManager& m_battle; // these two outlive the view's parts
     const PuzzleStage& m_stage;

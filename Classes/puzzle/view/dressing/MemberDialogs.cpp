@@ -3,15 +3,15 @@
 #include "ccb/dialog/DialogItemSkillTextObj.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/dialog/DialogShade.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "puzzle/team/PuzzleMyChr.h"
+#include "puzzle/view/PuzzleStage.h"
 #include "puzzle/view/PuzzleZ.h"
 #include "save/CharacterParameter.h"
 
 using namespace engine;
-
-static constexpr Point OVER_BOARD{160, 160};
 
 static const char* weaponName(int type)
 {
@@ -31,11 +31,10 @@ void MemberDialogs::openSkillUseCheckDialog(const PuzzleMyChr& member, bool mayR
 {
     static constexpr float TEXT_WIDTH = 260, TEXT_SIZE = 13;
 
-    if (m_skill)
-        m_skill->removeFromParent();
+    removeNode(m_skill);
     m_skill = DialogObj::dialogWithFrameNode(m_field);
     m_skill->setDelegate(this);
-    m_skill->setPosition(OVER_BOARD);
+    m_skill->setPosition(PuzzleStage::OVER_BOARD);
     m_field->addChild(m_skill, puzzleZ::SKILL_DIALOG);
 
     m_skill->addItemTitleString(member.getCharaParam()->getSkillName(), "title");
@@ -60,10 +59,9 @@ void MemberDialogs::pressedDialogButtonName(std::string name)
 
 void MemberDialogs::openMyMonsStateDialog(const PuzzleMyChr& member)
 {
-    if (m_status)
-        m_status->removeFromParent();
+    removeNode(m_status);
     m_status = DialogObj::dialogWithFrameNode(m_field, DialogObj::FrameType::sharpScroll, DialogAnimeType::appear);
-    m_status->setPosition(OVER_BOARD);
+    m_status->setPosition(PuzzleStage::OVER_BOARD);
     m_field->addChild(m_status, puzzleZ::STATUS_DIALOG);
 
     const CharacterParameter& card = *member.getCharaParam();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "puzzle/board/UnitTile.h"
-#include "puzzle/view/popup/PlacedLayout.h"
+#include "puzzle/view/PlacedLayout.h"
 
 #include <list>
 #include <vector>

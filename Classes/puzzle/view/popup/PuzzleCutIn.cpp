@@ -1,6 +1,6 @@
 #include "puzzle/view/popup/PuzzleCutIn.h"
 
-#include "common/QNCommon.h"
+#include "ccb/parts/base/CardLook.h"
 #include "engine/core/Text.h"
 #include "engine/input/Layer.h"
 #include "engine/layout/LayoutReader.h"
@@ -17,10 +17,10 @@ static constexpr int CLIPPED = 4, BY_SKILL_ATTRIBUTE = 5, BY_MEMBER_ATTRIBUTE = 
 
 static std::string layoutOf(int type, const PuzzleMyChr& member, const MasterSkillData& skill)
 {
-    const int region = type == BY_MEMBER_ATTRIBUTE ? member.getMainAttri()
+    const int region = type == BY_MEMBER_ATTRIBUTE  ? member.getMainAttri()
                        : type == BY_SKILL_ATTRIBUTE ? skill.region
                                                     : 0;
-    return format("interface/cutin/CCBCutIn%04d%02d.ccbi", std::max(QNCommon::getRegionIdFromRegion(region) - 1, 0), type);
+    return format("interface/cutin/CCBCutIn%04d%02d.ccbi", attributeIndex(region), type);
 }
 
 static Node* clipToField()

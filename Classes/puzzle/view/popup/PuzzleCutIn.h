@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ccb/cutin/CCBCutIn.h"
-#include "puzzle/view/popup/PlacedLayout.h"
+#include "puzzle/view/PlacedLayout.h"
 
 class PuzzleMyChr;
 struct MasterSkillData;

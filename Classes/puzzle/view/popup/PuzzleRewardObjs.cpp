@@ -1,22 +1,17 @@
 #include "puzzle/view/popup/PuzzleRewardObjs.h"
 
+#include "ccb/CCBSoundNames.h"
 #include "ccb/obj/battle/CCBPuzzleObjs.h"
 #include "common/QNCommon.h"
 #include "engine/action/Actions.h"
 #include "engine/core/Text.h"
 #include "engine/draw/Texture.h"
-#include "framework/QNResourceManager.h"
 #include "puzzle/view/PuzzleZ.h"
 
 using namespace engine;
 
 static constexpr int CHEST_TAG = 15, ITEM_TAG = 16, CARD_TAG = 18;
 static constexpr int RAREST = 8;
-
-static void playSe(std::string_view name)
-{
-    QNResourceManager::sharedSoundManager()->playEffectSe(name);
-}
 
 // A swing away from the counter, the way there, and a hook into it.
 static Action* wayToStock(Point from, Point stock)

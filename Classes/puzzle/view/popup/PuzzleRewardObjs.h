@@ -2,7 +2,7 @@
 
 #include "engine/draw/Texture.h"
 #include "puzzle/PuzzleObj.h"
-#include "puzzle/view/popup/PlacedLayout.h"
+#include "puzzle/view/PlacedLayout.h"
 
 #include <optional>
 

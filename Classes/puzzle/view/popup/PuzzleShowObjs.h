@@ -1,7 +1,7 @@
 #pragma once
 
 #include "puzzle/PuzzleObj.h"
-#include "puzzle/view/popup/PlacedLayout.h"
+#include "puzzle/view/PlacedLayout.h"
 
 // A layout that plays one timeline and leaves.
 class PuzzleShowObj : public PuzzleObj {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "puzzle/PuzzleObj.h"
-#include "puzzle/view/CCBPuzzleMyChrFigure.h"
-#include "puzzle/view/popup/PlacedLayout.h"
+#include "puzzle/view/PlacedLayout.h"
+#include "puzzle/view/figure/CCBPuzzleMyChrFigure.h"
 
 #include <optional>
 

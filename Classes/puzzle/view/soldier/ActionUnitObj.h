@@ -1,7 +1,7 @@
 #pragma once
 
 #include "puzzle/PuzzleObj.h"
-#include "puzzle/view/popup/PlacedLayout.h"
+#include "puzzle/view/PlacedLayout.h"
 
 // The strength of a group of drops, which gathers on the board and leaps to a member.
 class ActionUnitObj : public PuzzleObj {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "puzzle/PuzzleObj.h"
-#include "puzzle/view/popup/PlacedLayout.h"
+#include "puzzle/view/PlacedLayout.h"
 
 #include <list>
 
