@@ -17,6 +17,13 @@ inline const MasterCharacterData* findMasterCard(const std::string& serialId) //
     return QNMasterDataManager::sharedMasterDataManager()->findCharacter(serialId);
 }
 
+inline MasterItemData masterItem(const std::string& serialId)
+{
+    MasterItemData item;
+    QNMasterDataManager::sharedMasterDataManager()->getItemData(serialId, &item);
+    return item;
+}
+
 inline MasterUserRankExpData masterRank(int rank)
 {
     MasterUserRankExpData row;

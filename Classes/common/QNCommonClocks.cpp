@@ -1,3 +1,4 @@
+#include "common/Durations.h"
 #include "common/QNCommon.h"
 #include "engine/core/Clock.h"
 #include "framework/QNMasterDataManager.h"
@@ -6,9 +7,6 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
-
-static constexpr int64_t DAY = 24 * 3600;
-static constexpr int64_t JAPAN = 9 * 3600; // ahead of UTC
 
 int64_t QNCommon::getUnixTime()
 {
@@ -32,7 +30,7 @@ std::optional<int64_t> QNCommon::parseJapanTime(const std::string& text)
     if (std::sscanf(text.c_str(), "%d/%d/%d %d:%d:%d", &y, &m, &d, &hour, &minute, &second) != 6)
         return std::nullopt;
     const sys_days date = year(y) / month(m) / day(d);
-    return date.time_since_epoch().count() * DAY + hour * 3600 + minute * 60 + second - JAPAN;
+    return date.time_since_epoch().count() * DAY + hour * HOUR + minute * MINUTE + second - JAPAN;
 }
 
 // Whether a weekday quest is open at `now`, and until when. Values 1 to 7 are Monday to Sunday, 8 is the weekend.

@@ -1,3 +1,4 @@
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "framework/QNMasterDataManager.h"
@@ -159,9 +160,7 @@ int QNCommon::getUserMaxRank()
 // 0 for a rank that the table lacks.
 static int accumulatedExp(int rank)
 {
-    MasterUserRankExpData data;
-    master()->getUserRankExpData(QNCommon::getRankSerialIdFromRank(rank), &data);
-    return data.accumulate_exp;
+    return masterRank(rank).accumulate_exp;
 }
 
 int QNCommon::getPreUserRankAccumulateExpFormRank(int rank)

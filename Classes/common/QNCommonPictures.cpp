@@ -1,4 +1,5 @@
 #include "ccb/dialog/SystemErrorDialog.h"
+#include "ccb/parts/base/CardLook.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/draw/Texture.h"
@@ -11,8 +12,6 @@
 
 #include <algorithm>
 #include <map>
-
-static constexpr char DUMMY_ICON[] = "images/layout/ch_dummy_s.png";
 
 std::string QNCommon::withoutKind(const std::string& serialId)
 {

@@ -1,6 +1,6 @@
 #include "records/AreaStepAnime.h"
 
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 
 #include <algorithm>
 
@@ -11,9 +11,8 @@ void AreaStepAnime::addFinishedStepAnime(const std::string& areaId)
         return;
     areaStepAnimeList.push_back(areaId);
 
-    QNSaveDataManager* save = QNSaveDataManager::sharedSaveDataManager();
     SaveAreaData area;
-    save->getAreaData(areaId, &area);
+    saveStore().getAreaData(areaId, &area);
     area.stepAnime = 1;
-    save->setAreaData(areaId, &area);
+    saveStore().setAreaData(areaId, &area);
 }

@@ -2,7 +2,7 @@
 
 #include "common/Json.h"
 #include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
+#include "records/EvolutionResultData.h"
 #include "save/StoredPlayer.h"
 
 #include <algorithm>
@@ -18,9 +18,8 @@ int BadgeData::getFriendGachaCount()
 int BadgeData::getNewCharacter()
 {
     const auto isNew = [](const auto& entry) { return json::integer(json::object(entry.second), "getnew") == 1; };
-    const QNSaveDataManager* save = QNSaveDataManager::sharedSaveDataManager();
     int count = 0;
-    for (const picojson::object* block : {&save->getCharacterDatas(), &save->getItemDatas()})
+    for (const picojson::object* block : {&saveStore().getCharacterDatas(), &saveStore().getItemDatas()})
         count += static_cast<int>(std::count_if(block->begin(), block->end(), isNew));
     return count;
 }
@@ -32,10 +31,8 @@ static bool hasMaterials(const MasterCompositionData& recipe)
         if (!material.empty() && material != "null")
             ++needed[material];
     }
-    const auto& owned = EvolveMaterialDataMapClass::m_evolutionMaterialDataMap;
-    return !needed.empty() && std::all_of(needed.begin(), needed.end(), [&](const auto& material) {
-        const auto found = owned.find(material.first);
-        return found != owned.end() && found->second.units >= material.second;
+    return !needed.empty() && std::ranges::all_of(needed, [](const auto& material) {
+        return EvolutionResultData::ownedUnits(material.first) >= material.second;
     });
 }
 
@@ -59,10 +56,9 @@ int BadgeData::getEvolutionEnableNumber()
 void EvolveMaterialDataMapClass::calcMaterialList()
 {
     m_evolutionMaterialDataMap.clear();
-    const QNSaveDataManager* save = QNSaveDataManager::sharedSaveDataManager();
-    for (const auto& [key, entry] : save->getItemDatas()) {
+    for (const auto& [key, entry] : saveStore().getItemDatas()) {
         SaveItemData stack;
-        save->getItemData(key, &stack);
+        saveStore().getItemData(key, &stack);
         Material& material = m_evolutionMaterialDataMap[stack.serialid];
         material.units += stack.count;
         if (stack.favorite)

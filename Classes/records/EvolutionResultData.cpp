@@ -2,7 +2,6 @@
 
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/BadgeData.h"
 #include "save/CharacterParameter.h"
 #include "save/StoredPlayer.h"
@@ -63,9 +62,8 @@ static SaveCharacterData evolved(SaveCharacterData card, int skillKind, const st
 
 EvolutionResultData EvolutionResultData::of(int cardInventoryId)
 {
-    const QNSaveDataManager* save = QNSaveDataManager::sharedSaveDataManager();
     EvolutionResultData result;
-    save->getCharacterDataFromInventoryId(cardInventoryId, &result.card);
+    saveStore().getCharacterDataFromInventoryId(cardInventoryId, &result.card);
     CharacterParameter card = cardOf(result.card);
 
     MasterCompositionData composition;

@@ -1,5 +1,6 @@
 #include "records/FriendList.h"
 
+#include "common/Durations.h"
 #include "common/QNCommon.h"
 #include "framework/QNHttpResponseData.h"
 
@@ -97,9 +98,7 @@ void FriendListManager::reload(int64_t now, const QNHttpResponseData* reply)
 
 bool FriendListManager::isUpdate()
 {
-    static constexpr int64_t LIFE = 3600;
-
-    return lastReloadTime == 0 || QNCommon::getServerClock() > lastReloadTime + LIFE;
+    return lastReloadTime == 0 || QNCommon::getServerClock() > lastReloadTime + HOUR;
 }
 
 void FriendListManager::clear()

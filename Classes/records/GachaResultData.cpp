@@ -1,8 +1,8 @@
 #include "records/GachaResultData.h"
 
 #include "common/Json.h"
-#include "framework/QNSaveDataManager.h"
 #include "save/Rewards.h"
+#include "save/StoredPlayer.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -81,7 +81,6 @@ static bool setLibraryState(std::vector<Record>& list, const std::string& serial
 
 void GachaResultData::parseLibraryData(const picojson::object& states, bool cards)
 {
-    QNSaveDataManager* save = QNSaveDataManager::sharedSaveDataManager();
     for (const auto& [serialId, entry] : states) {
         const int state = json::integer(json::object(entry), "state");
         if (cards) {
@@ -89,12 +88,12 @@ void GachaResultData::parseLibraryData(const picojson::object& states, bool card
             const bool given = setLibraryState(additionCharacterDataList, serialId, state);
             const SaveCharacterLibraryData library{state};
             if (drawn || given)
-                save->setCharacterLibraryData(serialId, &library);
+                saveStore().setCharacterLibraryData(serialId, &library);
         } else {
             setLibraryState(itemDataList, serialId, state);
             const SaveItemLibraryData library{state};
             if (setLibraryState(itemSaveAddDataList, serialId, state))
-                save->setItemLibraryData(serialId, &library);
+                saveStore().setItemLibraryData(serialId, &library);
         }
     }
 }
@@ -103,13 +102,12 @@ void GachaResultData::writeSaveDataManager()
 {
     if (safetyFlag)
         return;
-    QNSaveDataManager* save = QNSaveDataManager::sharedSaveDataManager();
     for (const auto* list : {&characterDataList, &additionCharacterDataList}) {
         for (const GachaCharacterData& card : *list)
-            save->setCharacterDataFromInventoryId(card.inventoryId, &card);
+            saveStore().setCharacterDataFromInventoryId(card.inventoryId, &card);
     }
     for (const GachaItemData& item : itemSaveAddDataList)
-        save->setItemDataFromInventoryId(item.inventoryId, &item);
-    save->serialize();
+        saveStore().setItemDataFromInventoryId(item.inventoryId, &item);
+    saveStore().serialize();
     safetyFlag = true;
 }

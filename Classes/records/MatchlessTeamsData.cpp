@@ -2,12 +2,10 @@
 
 #include "save/TeamParameter.h"
 
-static constexpr int TEAMS = 3;
-
 // One of the fifteen places; null for another number.
 static int* placeAt(int place)
 {
-    if (place < 0 || place >= TEAMS * TEAM_SIZE)
+    if (place < 0 || place >= MatchlessTeamsData::TEAMS * TEAM_SIZE)
         return nullptr;
     return &(MatchlessTeamsData::m_localMatchlessTeamsData.teams[place / TEAM_SIZE].*TEAM_PLACES[place % TEAM_SIZE]);
 }

@@ -6,6 +6,8 @@
 // Team numbers 0 and 1 name the first two teams, every other number the third.
 class MatchlessTeamsData {
 public:
+    static constexpr int TEAMS = 3;
+
     static inline SaveMatchlessTeamsData m_localMatchlessTeamsData;
     static inline int m_playerTotalCost = 0; // the limit of all three together
     static inline int m_currentSelectedTeamNo = -1;

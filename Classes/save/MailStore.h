@@ -1,11 +1,11 @@
 #pragma once
 
+#include "records/MailData.h"
+
 #include <cstdint>
 #include <picojson.h>
 #include <string>
 #include <string_view>
-
-enum MailType { MAIL_NOTICE = 1, MAIL_LETTER = 2, MAIL_REQUEST = 3 };
 
 // The mails that the device keeps, as the server sent them, the newest first, and the marker after which the server
 // sends the next ones. Whether one is read, protected or deleted is known only here. Changes stay in memory until the

@@ -1,8 +1,7 @@
 #include "save/RecommendParty.h"
 
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
-#include "framework/QNMasterDataManager.h"
-#include "framework/QNSaveDataManager.h"
 #include "records/MatchlessTeamsData.h"
 #include "save/SaveData.h"
 #include "save/StoredPlayer.h"
@@ -13,8 +12,6 @@
 #include <cstdlib>
 #include <tuple>
 
-static constexpr int TEAMS = 3;
-
 void RecommendParty::initialize(RecommendPatyType type)
 {
     static constexpr int HIGHEST_COST = 998; // 999 marks cards that no team may have
@@ -22,10 +19,8 @@ void RecommendParty::initialize(RecommendPatyType type)
     m_type = type;
     m_candidates.clear();
     for (const auto& [key, entry] : saveStore().getCharacterDatas()) {
-        CharacterParameter card;
-        card.getCharacterParameterFromInventoryId(std::atoi(key.c_str()));
-        const MasterCharacterData* row =
-            QNMasterDataManager::sharedMasterDataManager()->findCharacter(card.getSerialId());
+        const CharacterParameter card = ownedCard(std::atoi(key.c_str()));
+        const MasterCharacterData* row = findMasterCard(card.getSerialId());
         if (card.getCost() <= HIGHEST_COST && !(row && row->enemy_only == 1))
             m_candidates.push_back(card);
     }
@@ -61,9 +56,8 @@ static std::vector<SaveTeamData> savedTeams()
 {
     using Strength = std::tuple<int, bool, int, int>; // sum, has a leader, the leader's rarity and level
 
-    const QNSaveDataManager* save = QNSaveDataManager::sharedSaveDataManager();
     std::vector<std::pair<Strength, SaveTeamData>> teams;
-    for (int slot = 0; slot < save->getTeamCount(); ++slot) {
+    for (int slot = 0; slot < saveStore().getTeamCount(); ++slot) {
         SaveTeamData team = storedTeam(slot);
         TeamParameter sums;
         sums.calcTeamParameter(&team);
@@ -77,7 +71,7 @@ static std::vector<SaveTeamData> savedTeams()
     std::vector<SaveTeamData> result;
     for (const auto& [strength, team] : teams)
         result.push_back(team);
-    result.resize(std::max<size_t>(result.size(), TEAMS));
+    result.resize(std::max<size_t>(result.size(), MatchlessTeamsData::TEAMS));
     return result;
 }
 
@@ -118,8 +112,7 @@ bool OperationFromExistTeam::operationRecommend(RecommendParty* party)
 // The attributes of an owned card; 0 for an empty place.
 static int regionOf(int inventoryId)
 {
-    const MasterCharacterData* row =
-        QNMasterDataManager::sharedMasterDataManager()->findCharacter(storedCard(inventoryId).serialid);
+    const MasterCharacterData* row = findMasterCard(storedCard(inventoryId).serialid);
     return row ? row->region : 0;
 }
 
@@ -133,7 +126,7 @@ bool OperationRemoveSameInventoryAndSupplement::operationRecommend(RecommendPart
     party->sortRegionArray();
 
     std::vector<Place> places;
-    for (int number = 0; number < TEAMS; ++number) {
+    for (int number = 0; number < MatchlessTeamsData::TEAMS; ++number) {
         for (const auto place : TEAM_PLACES) {
             int& card = MatchlessTeamsData::getTeamDataPointerBySlot(number)->*place;
             places.push_back({card, regionOf(card)});

@@ -25,8 +25,7 @@ void TeamParameter::buildCards(const SaveTeamData* team)
 
 void TeamParameter::calcTeamParameter(const SaveTeamData* team)
 {
-    const SavePlayerData player = storedPlayer();
-    m_TotalUserCost = player.totalCost;
+    m_TotalUserCost = storedPlayer().totalCost;
 
     buildCards(team);
     for (int place = 0; place < TEAM_SIZE; ++place)

@@ -106,14 +106,15 @@ TEST_F(Dialogs, AnEntryIsCutByCharacterWhenItEnds)
 
     java::takeCalls();
     Fingers(screen.stage()).tap(item->getEditBox());
-    EXPECT_TRUE(item->isBegun());
+    EXPECT_TRUE(item->takesBackPress());
+    EXPECT_FALSE(item->takesBackPress());
+    Fingers(screen.stage()).tap(item->getEditBox());
     const std::vector<java::Call> calls = java::takeCalls();
     ASSERT_FALSE(calls.empty());
     const int field = java::answerAs<int>(calls[0].arguments[0]);
     EditBox::textChanged(field, "とても長い名前");
-    EXPECT_FALSE(item->isBegun());
+    EXPECT_FALSE(item->takesBackPress());
     EditBox::textDone(field, "とても長い名前");
-    EXPECT_TRUE(item->isReturned());
     EXPECT_EQ("とても長", item->getEditBox()->text());
     EXPECT_THAT(heard(), ElementsAre("text name とても長"));
 }

@@ -5,6 +5,8 @@
 #include "engine/ui/EditBox.h"
 #include "util/Delegating.h"
 
+#include <utility>
+
 // A field for text.
 class DialogItemEditBoxObj : public DialogItemBaseObj,
                              public engine::EditBoxListener,
@@ -19,11 +21,9 @@ public:
     void setFontColor(engine::Colour colour) { m_box->setFontColour(colour); }
     void setInputMode(engine::EditBox::InputMode mode) { m_box->setInputMode(mode); }
 
-    // A back press that closes the keyboard does not leave the screen: while the entry has begun, and neither changed
-    // the text nor returned, screens only mark it as returned.
-    bool isBegun() const { return m_begun; }
-    bool isReturned() const { return m_returned; }
-    void setReturned(bool returned) { m_returned = returned; }
+    // True, once, for the back press that only closes the keyboard: the entry has begun, and neither changed the text
+    // nor returned.
+    bool takesBackPress() { return m_begun && !std::exchange(m_returned, true); }
 
     // By character, without a leading byte-order mark.
     static int count(std::string_view text);

@@ -15,8 +15,6 @@ public:
     engine::Size getItemContentSize() const override { return m_size; }
 
 protected:
-    static constexpr char DUMMY_ICON[] = "images/layout/ch_dummy_s.png";
-
     void addIcon(engine::Node* icon, engine::Node* holder);
 
     std::vector<engine::Ref<engine::Node>> m_icons;

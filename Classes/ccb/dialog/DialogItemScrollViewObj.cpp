@@ -19,7 +19,6 @@ void DialogItemScrollViewObj::initWithNode(Node* parent, std::string id, Size wi
     m_view = ScrollView::create(window, Layer::create());
     m_view->setDirection(ScrollView::Direction::vertical);
     m_view->setPosition(-window.width / 2, -window.height / 2);
-    m_view->setListener(this);
     addChild(m_view);
 
     m_scrollbar = CCBScrollbarObj::createFromFile();
@@ -65,7 +64,7 @@ void DialogItemScrollViewObj::stackParts()
     }
     m_view->showBeginning();
     if (m_scrollbar)
-        m_scrollbar->init(m_view);
+        m_scrollbar->follow(m_view);
 }
 
 void DialogItemScrollViewObj::setFontSize(int size)
@@ -85,10 +84,4 @@ void DialogItemScrollViewObj::setHorizontalAlignment(Align align)
 {
     for (const Ref<TextLabel>& part : m_parts)
         part->setAlign(align);
-}
-
-void DialogItemScrollViewObj::scrollViewDidScroll(ScrollView* view)
-{
-    if (m_scrollbar)
-        m_scrollbar->scrollViewDidScroll(view);
 }

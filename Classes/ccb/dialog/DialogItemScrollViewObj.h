@@ -10,7 +10,7 @@
 class CCBScrollbarObj;
 
 // A long text in a window with a scroll bar.
-class DialogItemScrollViewObj : public DialogItemBaseObj, public engine::ScrollViewListener {
+class DialogItemScrollViewObj : public DialogItemBaseObj {
 public:
     void initWithNode(engine::Node* parent, std::string id, engine::Size window, const std::string& text);
 
@@ -23,7 +23,6 @@ public:
 private:
     void addParts(const std::string& text);
     void stackParts();
-    void scrollViewDidScroll(engine::ScrollView* view) override;
 
     engine::Ref<engine::NineSlice> m_frame;
     engine::Ref<engine::ScrollView> m_view;

@@ -12,7 +12,6 @@ public:
     void setString(std::string_view text) override;
     void setFrameSize(engine::Size size); // the text wraps inside it
     void setFontSize(int size) { m_text.setFontSize(static_cast<float>(size)); }
-    int getFontSize() const { return static_cast<int>(m_text.label()->fontSize()); }
     void setFontColor(engine::Colour colour) { m_text.setColour(colour); }
     void setHorizontalAlignment(engine::Align align) { m_text.setAlign(align); }
     engine::NineSlice* getSpriteFrame() const { return m_frame; }

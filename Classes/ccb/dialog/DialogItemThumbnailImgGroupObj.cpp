@@ -1,5 +1,6 @@
 #include "ccb/dialog/DialogItemThumbnailImgGroupObj.h"
 
+#include "ccb/parts/base/CardLook.h"
 #include "common/QNCommon.h"
 
 #include <iterator>
@@ -15,11 +16,11 @@ static std::string pictureOf(const DialogThumbnailImgSeting& icon)
     const int picture = icon.kind - ICON_GEM;
     if (picture >= 0 && picture < static_cast<int>(std::size(PICTURES)))
         return PICTURES[picture];
-    if (icon.id.size() <= 2)
+    if (withoutLetters(icon.id).empty())
         return {};
     if (icon.kind == ICON_CARD)
-        return QNCommon::getThumbnailFileNameFormSerialId(icon.id.substr(2));
-    return icon.kind == ICON_ITEM ? QNCommon::getItemFileNameFormSerialId(icon.id.substr(2)) : std::string();
+        return cardPicture(icon.id, "icon");
+    return icon.kind == ICON_ITEM ? itemPicture(icon.id) : std::string();
 }
 
 Sprite* DialogItemThumbnailImgGroupObj::addThumbnailImg(const DialogThumbnailImgSeting& icon)

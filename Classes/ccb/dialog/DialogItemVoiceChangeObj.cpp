@@ -1,6 +1,6 @@
 #include "ccb/dialog/DialogItemVoiceChangeObj.h"
 
-#include "common/QNCommon.h"
+#include "ccb/parts/base/CardLook.h"
 #include "engine/layout/LayoutReader.h"
 #include "engine/ui/Button.h"
 
@@ -23,9 +23,8 @@ void DialogItemVoiceChangeObj::addThumbnailImg(int index, const std::string& id)
     static constexpr Size SIZE{50, 50};
     static constexpr Insets SCALED_WHOLE{1, 1, 1, 1};
 
-    const bool empty = id.size() <= 2;
-    SpriteFrame* picture = SpriteFrame::fromFile(
-        empty ? "images/parts/thmb_empty.png" : QNCommon::getThumbnailFileNameFormSerialId(id.substr(2)));
+    const bool empty = withoutLetters(id).empty();
+    SpriteFrame* picture = SpriteFrame::fromFile(empty ? "images/parts/thmb_empty.png" : cardPicture(id, "icon"));
     auto* icon = Button::create(picture ? picture : SpriteFrame::fromFile(DUMMY_ICON));
     icon->setInsets(SCALED_WHOLE);
     icon->setPreferredSize(SIZE);

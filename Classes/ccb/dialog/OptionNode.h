@@ -23,7 +23,6 @@ public:
     static OptionNode* create();
     static const char* const OptionNodeButtonName[10]; // ids of the rows
 
-    virtual OptionNodeDelegate* getDelegate() const { return m_delegate; }
     void setIsEnableButton(bool on) { m_isEnableButton = on; }
     bool getIsEnableButton() const { return m_isEnableButton; }
 

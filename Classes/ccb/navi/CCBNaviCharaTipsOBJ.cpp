@@ -3,6 +3,7 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/navi/CCBNaviCharactor.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/QNCommon.h"
 
 using namespace engine;
@@ -44,8 +45,7 @@ CCBNaviCharaTipsOBJ* CCBNaviCharaTipsOBJ::createNaviObj(
 
 void CCBNaviCharaTipsOBJ::setText(const std::string& title, const std::string& text)
 {
-    std::string lines = text;
-    QNCommon::strReplace(lines, "|", "\n");
+    const std::string lines = withLineBreaks(text);
     const int breaks = QNCommon::countString(lines, 0, "\n");
     setPartsActive(breaks > 5 ? SIZE_L : breaks > 2 ? SIZE_M : SIZE_S, title, lines);
 }
@@ -54,14 +54,10 @@ void CCBNaviCharaTipsOBJ::setPartsActive(int sizeClass, const std::string& title
 {
     setPartsNoActive();
     const Parts& parts = m_parts[sizeClass == SIZE_M || sizeClass == SIZE_L ? sizeClass : SIZE_S];
-    for (TextLabel* label : {parts.title.get(), parts.titleShadow.get()}) {
-        if (label)
-            label->setText(title);
-    }
-    for (TextLabel* label : {parts.message.get(), parts.messageShadow.get()}) {
-        if (label)
-            label->setText(text);
-    }
+    for (TextLabel* label : {parts.title.get(), parts.titleShadow.get()})
+        showText(label, title);
+    for (TextLabel* label : {parts.message.get(), parts.messageShadow.get()})
+        showText(label, text);
     parts.setVisible(true);
 }
 
@@ -73,10 +69,8 @@ void CCBNaviCharaTipsOBJ::setPartsNoActive()
 
 void CCBNaviCharaTipsOBJ::Parts::setVisible(bool visible) const
 {
-    for (Node* node : std::initializer_list<Node*>{window, text, title, titleShadow, message, messageShadow}) {
-        if (node)
-            node->setVisible(visible);
-    }
+    for (Node* node : std::initializer_list<Node*>{window, text, title, titleShadow, message, messageShadow})
+        showNode(node, visible);
 }
 
 void CCBNaviCharaTipsOBJ::setFaceType(int face)

@@ -2,6 +2,7 @@
 
 #include "ccb/obj/base/CountRun.h"
 #include "engine/node/Label.h"
+#include "util/Delegating.h"
 
 #include <string>
 
@@ -14,15 +15,11 @@ public:
 };
 
 // A number that counts up in a given time, with words around it and a ticking sound.
-class CCBCountNumObj : public engine::BitmapLabel {
+class CCBCountNumObj : public engine::BitmapLabel, public Delegating<CCBCountNumObjDelegate> {
 public:
     enum CountNumFormatType { FORMAT_PLAIN = 0, FORMAT_THOUSANDS = 1 };
 
     static CCBCountNumObj* create();
-
-    // Forgotten when the label leaves the stage.
-    void setDelegate(CCBCountNumObjDelegate* delegate) { m_delegate = delegate; }
-    CCBCountNumObjDelegate* getDelegate() const { return m_delegate; }
 
     void setActionAddNumber(int add, float seconds); // from the last target, also while a count runs
     void setActionNumber(int number);                // at once
@@ -44,13 +41,12 @@ public:
     virtual void setNAddNum(int number) { m_count.added = number; }
 
     void enter() override;
-    void exit() override;
+    void exit() override; // forgets the delegate
 
 private:
     void countUp(float seconds);
     void tick(float seconds);
 
-    CCBCountNumObjDelegate* m_delegate = nullptr;
     CountRun m_count;
     CountNumFormatType m_format = FORMAT_PLAIN;
     std::string m_firstLabel, m_lastLabel;

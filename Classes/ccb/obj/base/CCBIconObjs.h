@@ -2,6 +2,7 @@
 
 #include "engine/layout/LayoutBindings.h"
 #include "engine/node/Sprite.h"
+#include "util/Delegating.h"
 
 // Small pictures with layouts of their own. Screens place, show and hide them.
 
@@ -45,14 +46,8 @@ public:
     virtual ~CCBReviewIconDelegate() = default;
 };
 
-// The mark of the review button.
-class CCBReviewIcon : public engine::Node {
+// The mark of the review button. It has nothing to report.
+class CCBReviewIcon : public engine::Node, public Delegating<CCBReviewIconDelegate> {
 public:
     static CCBReviewIcon* create();
-
-    void setDelegate(CCBReviewIconDelegate* delegate) { m_delegate = delegate; } // hears nothing yet
-    CCBReviewIconDelegate* getDelegate() const { return m_delegate; }
-
-private:
-    CCBReviewIconDelegate* m_delegate = nullptr;
 };

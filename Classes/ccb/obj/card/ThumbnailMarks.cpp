@@ -201,9 +201,8 @@ void ThumbnailSprite::setStyle(ThumbnailStyle style)
     if (getBaseSelect())
         showMade(ThumbnailMark::baseSelect);
 
-    const bool isStatus = style >= THUMBNAIL_STYLE_ATK && style <= THUMBNAIL_STYLE_HEAL;
     const bool isForFactories = style == THUMBNAIL_STYLE_LIST || style == THUMBNAIL_STYLE_SELL;
-    if (mark(isStatus ? ThumbnailMark::value : ThumbnailMark::number) && !isForFactories)
+    if (mark(isStatusStyle(style) ? ThumbnailMark::value : ThumbnailMark::number) && !isForFactories)
         showValue(style);
     if (mark(ThumbnailMark::stock) && hasRoomFor(ThumbnailMark::stock, style))
         showLabel(ThumbnailMark::stock, format("%d体所持", getHavingNumber()));

@@ -2,17 +2,15 @@
 
 #include "ccb/LayoutClass.h"
 #include "ccb/obj/card/ThumbnailSpritePartsEvolutionMaterial.h"
-#include "common/QNCommon.h"
+#include "ccb/parts/base/CardLook.h"
 #include "engine/draw/Texture.h"
 #include "engine/input/TouchDispatcher.h"
-#include "framework/QNSaveDataManager.h"
 #include "save/CharacterParameter.h"
+#include "save/StoredPlayer.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(ThumbnailSprite);
-
-static constexpr char DUMMY_PICTURE[] = "images/layout/ch_dummy_s.png";
 
 std::vector<std::string> ThumbnailSprite::m_useTextureKeyList;
 
@@ -224,16 +222,13 @@ bool ThumbnailSprite::isSlot() const
 
 // ---- Pictures
 
-// Files are named after the serial id without its first two letters.
 std::string ThumbnailSprite::picturePath() const
 {
-    if (getSerialId().size() <= 2)
+    if (withoutLetters(getSerialId()).empty())
         return {};
-    const std::string id = getSerialId().substr(2);
     if (getIsItem())
-        return QNCommon::getItemFileNameFormSerialId(id);
-    return m_kind == THUMBNAIL_KIND_CARD_MAIN ? "character/main/ch_" + id + "_main.png"
-                                              : QNCommon::getThumbnailFileNameFormSerialId(id);
+        return itemPicture(getSerialId());
+    return cardPicture(getSerialId(), m_kind == THUMBNAIL_KIND_CARD_MAIN ? "main" : "icon");
 }
 
 bool ThumbnailSprite::loadPicture()
@@ -245,7 +240,7 @@ bool ThumbnailSprite::loadPicture()
         return setFile(placeholder);
     const std::string path = picturePath();
     if (!setFile(path))
-        return setFile(DUMMY_PICTURE);
+        return setFile(DUMMY_ICON);
     setUsedTexture(path);
     return true;
 }
@@ -259,20 +254,19 @@ void ThumbnailSprite::removeUnusedTexture()
 
 void ThumbnailSprite::saveNewThumbnailShow(ThumbnailSprite* thumbnail)
 {
-    QNSaveDataManager* save = QNSaveDataManager::sharedSaveDataManager();
     const int id = thumbnail->getInventoryId();
     if (thumbnail->m_kind == THUMBNAIL_KIND_ITEM) {
         SaveItemData stack;
-        if (!save->getItemDataFromInventoryId(id, &stack))
+        if (!saveStore().getItemDataFromInventoryId(id, &stack))
             return;
         stack.getnew = false;
-        save->setItemDataFromInventoryId(id, &stack);
+        saveStore().setItemDataFromInventoryId(id, &stack);
     } else {
         SaveCharacterData card;
-        if (!save->getCharacterDataFromInventoryId(id, &card))
+        if (!saveStore().getCharacterDataFromInventoryId(id, &card))
             return;
         card.getnew = false;
-        save->setCharacterDataFromInventoryId(id, &card);
+        saveStore().setCharacterDataFromInventoryId(id, &card);
     }
 }
 

@@ -14,11 +14,6 @@ bool isCard(const ThumbnailSprite* thumbnail)
     return !thumbnail->isSlot() && thumbnail->m_kind != THUMBNAIL_KIND_ITEM;
 }
 
-bool isStatus(int style)
-{
-    return style >= THUMBNAIL_STYLE_ATK && style <= THUMBNAIL_STYLE_HEAL;
-}
-
 // Draws a single mark.
 template <ThumbnailMark MARK>
 class DecorateMarkBuilder : public IDecorateSpriteBuilder {
@@ -56,7 +51,7 @@ class DecorateUsingFontBuilder : public DecorateMarkBuilder<ThumbnailMark::forma
 class DecorateParameterFontBuilder : public DecorateMarkBuilder<ThumbnailMark::value> {
     bool decorateSprite(ThumbnailSprite* thumbnail, int style) override
     {
-        if (!isCard(thumbnail) || !isStatus(style))
+        if (!isCard(thumbnail) || !isStatusStyle(style))
             return false;
         thumbnail->showValue(style);
         return true;

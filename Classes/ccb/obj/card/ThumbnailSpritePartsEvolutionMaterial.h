@@ -2,6 +2,7 @@
 
 #include "engine/node/Label.h"
 #include "records/EvolutionResultData.h"
+#include "util/Delegating.h"
 
 #include <array>
 #include <string>
@@ -11,7 +12,8 @@ class ThumbnailSpriteDelegate;
 
 // The row beside a card in the list of cards to evolve: four materials with what the player owns, and the coins. Lists
 // also use it unseen, to sort by what can evolve now. EvolveMaterialDataMapClass::calcMaterialList() comes first.
-class ThumbnailSpritePartsEvolutionMaterial : public engine::Node {
+// The delegate hears the taps on the materials.
+class ThumbnailSpritePartsEvolutionMaterial : public engine::Node, public Delegating<ThumbnailSpriteDelegate> {
 public:
     static ThumbnailSpritePartsEvolutionMaterial* create();
 
@@ -24,8 +26,6 @@ public:
     virtual EvolutionResultData getEvolutionResultData() const { return m_result; }
     virtual bool getIsThumbnailInitializeFinished() const { return m_hasThumbnails; }
     virtual bool getIsDataInitializeFinished() const { return m_hasData; }
-    virtual ThumbnailSpriteDelegate* getDelegate() const { return m_delegate; }
-    virtual void setDelegate(ThumbnailSpriteDelegate* delegate) { m_delegate = delegate; } // of the materials
 
 private:
     ThumbnailSprite* createMaterial(size_t place);
@@ -34,5 +34,4 @@ private:
     bool m_hasData = false, m_hasThumbnails = false;
     std::array<engine::Ref<ThumbnailSprite>, 4> m_thumbnails;
     engine::Ref<engine::BitmapLabel> m_caption, m_cost;
-    ThumbnailSpriteDelegate* m_delegate = nullptr;
 };

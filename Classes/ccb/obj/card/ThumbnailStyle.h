@@ -45,5 +45,11 @@ enum ThumbnailStyle : int {
     THUMBNAIL_STYLE_SELL = 15,
 };
 
+// Attack, HP or recovery, which show without a unit.
+constexpr bool isStatusStyle(int style)
+{
+    return style >= THUMBNAIL_STYLE_ATK && style <= THUMBNAIL_STYLE_HEAL;
+}
+
 // Levels and limit breaks that have reached their maximum.
 inline constexpr engine::Colour ccLimitBreakLv{255, 204, 51};

@@ -1,7 +1,7 @@
 #include "ccb/obj/card/ThumbnailValues.h"
 
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
-#include "framework/QNMasterDataManager.h"
 #include "save/CharacterParameter.h"
 #include "save/StoredPlayer.h"
 
@@ -40,8 +40,7 @@ void ThumbnailValues::takeCard(const CharacterParameter& card)
 
 void ThumbnailValues::takeMasterCard(const std::string& serialId)
 {
-    MasterCharacterData card;
-    QNMasterDataManager::sharedMasterDataManager()->getCharacterData(serialId, &card);
+    const MasterCharacterData card = masterCard(serialId);
     setSerialId(serialId);
     setNo(card.no);
     setRarity(card.rarity);
@@ -53,8 +52,7 @@ void ThumbnailValues::takeMasterCard(const std::string& serialId)
 
 void ThumbnailValues::takeItem(const std::string& serialId)
 {
-    MasterItemData item;
-    QNMasterDataManager::sharedMasterDataManager()->getItemData(serialId, &item);
+    const MasterItemData item = masterItem(serialId);
     setIsItem(true);
     setSerialId(serialId);
     setNo(item.no);

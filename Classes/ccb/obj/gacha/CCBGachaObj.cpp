@@ -1,14 +1,15 @@
 #include "ccb/obj/gacha/CCBGachaObj.h"
 
+#include "ccb/CCBPictureNames.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/Labels.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/action/Actions.h"
 #include "engine/core/Text.h"
 #include "engine/layout/Timelines.h"
 #include "engine/node/ParticleSystem.h"
-#include "framework/QNMasterDataManager.h"
 #include "records/GachaLayoutData.h"
 #include "records/GachaResultData.h"
 
@@ -66,14 +67,11 @@ void CCBGachaObj::bindLayout(LayoutBindings& layout)
 
 void CCBGachaObj::enter()
 {
-    const auto reload = [](Sprite* sprite, const char* file) {
-        if (sprite)
-            QNCommon::reloadSpritePixelFormat(sprite, file, PixelFormat::rgb565);
-    };
     Node::enter();
-    reload(m_ccbSpriteBg, "images/layout/background002.jpg");
-    reload(m_ccbSpriteBgGacha, "images/gacha/bg_gacha_00000.png");
-    reload(m_ccbSpriteBgGachaBlur, "images/gacha/bg_gacha_00000_blur.png");
+    QNCommon::reloadSpritePixelFormat(m_ccbSpriteBg, BACKGROUND_GACHA, PixelFormat::rgb565);
+    QNCommon::reloadSpritePixelFormat(m_ccbSpriteBgGacha, "images/gacha/bg_gacha_00000.png", PixelFormat::rgb565);
+    QNCommon::reloadSpritePixelFormat(
+        m_ccbSpriteBgGachaBlur, "images/gacha/bg_gacha_00000_blur.png", PixelFormat::rgb565);
 }
 
 void CCBGachaObj::setNoboriFromButtonType(int type)
@@ -173,21 +171,14 @@ static std::string soulFile(size_t index, size_t count, int rarity)
 
 void CCBGachaObj::makeJumpSoul()
 {
-    const QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
     const size_t count = GachaResultData::characterDataList.size() + GachaResultData::itemDataList.size();
     const auto add = [&](int rarity) {
         m_souls.push_back(LayoutReader::readOrEmpty(soulFile(m_souls.size(), count, rarity)));
     };
-    for (const GachaCharacterData& drawn : GachaResultData::characterDataList) {
-        MasterCharacterData card;
-        master->getCharacterData(drawn.serialid, &card);
-        add(card.rarity);
-    }
-    for (const GachaItemData& drawn : GachaResultData::itemDataList) {
-        MasterItemData item;
-        master->getItemData(drawn.serialid, &item);
-        add(item.rarity);
-    }
+    for (const GachaCharacterData& drawn : GachaResultData::characterDataList)
+        add(masterCard(drawn.serialid).rarity);
+    for (const GachaItemData& drawn : GachaResultData::itemDataList)
+        add(masterItem(drawn.serialid).rarity);
 }
 
 void CCBGachaObj::startJumpSoul(Node*)

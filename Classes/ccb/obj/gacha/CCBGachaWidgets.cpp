@@ -16,12 +16,6 @@ LAYOUT_CLASS(CCBGachaRarityPercentObj);
 LAYOUT_CLASS(CCBGachaRarityNameObj);
 LAYOUT_CLASS(CCBGachaWarriorListObj);
 
-static void showOne(const auto& nodes, int index)
-{
-    if (index >= 0 && index < std::ssize(nodes) && nodes[index])
-        nodes[index]->setVisible(true);
-}
-
 void CCBGachaBeginnerCounterObj::bindLayout(LayoutBindings& layout)
 {
     layout.member("_ccbCountText", m_ccbCountText);
@@ -94,7 +88,7 @@ void CCBGachaRarityNameObj::bindLayout(LayoutBindings& layout)
 
 void CCBGachaRarityNameObj::setRarity(int rarity)
 {
-    showOne(m_ccbRarities, rarity);
+    showOnly(m_ccbRarities, rarity);
 }
 
 void CCBGachaWarriorListObj::bindLayout(LayoutBindings& layout)
@@ -114,5 +108,5 @@ void CCBGachaWarriorListObj::setName(std::string_view name)
 
 void CCBGachaWarriorListObj::setRegion(int attribute)
 {
-    showOne(m_ccbRegions, attribute - 1);
+    showOnly(m_ccbRegions, attribute - 1);
 }

@@ -2,11 +2,10 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/base/CardLook.h"
 #include "common/MasterRows.h"
-#include "common/QNCommon.h"
 #include "engine/action/Actions.h"
 #include "engine/core/Text.h"
-#include "framework/QNMasterDataManager.h"
 #include "records/PuzzleReward.h"
 
 using namespace engine;
@@ -79,15 +78,13 @@ void CCBGetCardIconObj::setCharacterImage(const std::string& serialId)
     const MasterCharacterData* const card = findMasterCard(serialId);
     m_rarity = card ? card->rarity : 0;
     m_ccbCard->setFile(format("images/card/GetCardicon%d.png", m_rarity));
-    showPicture(QNCommon::getThumbnailFileNameFormSerialId(QNCommon::withoutKind(serialId)));
+    showPicture(cardPicture(serialId, "icon"));
 }
 
 void CCBGetCardIconObj::setItemImage(const std::string& serialId)
 {
-    MasterItemData item;
-    QNMasterDataManager::sharedMasterDataManager()->getItemData(serialId, &item);
-    m_rarity = item.rarity;
-    showPicture(QNCommon::getItemFileNameFormSerialId(QNCommon::withoutKind(serialId)));
+    m_rarity = masterItem(serialId).rarity;
+    showPicture(itemPicture(serialId));
     m_ccbCard->setVisible(false);
     m_ccbThumbnail->setVisible(true);
 }

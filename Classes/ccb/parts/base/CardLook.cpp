@@ -13,6 +13,11 @@ int attributeIndex(int region)
     return std::max(QNCommon::getRegionIdFromRegion(region) - 1, 0);
 }
 
+std::string withoutLetters(const std::string& serialId)
+{
+    return isPlainName(serialId) ? QNCommon::withoutKind(serialId) : "";
+}
+
 Node* createIdleFigure(const std::string& serialId)
 {
     const std::string file = idleFigureFile(serialId);

@@ -11,6 +11,9 @@ namespace engine {
 class Node;
 }
 
+// Stands in for an icon whose picture is missing.
+inline constexpr char DUMMY_ICON[] = "images/layout/ch_dummy_s.png";
+
 // What players read as a card's name: the crown word, where it has one, and the name.
 inline std::string cardTitle(const MasterCharacterData& card)
 {
@@ -25,10 +28,7 @@ inline bool isPlainName(std::string_view name)
 }
 
 // Files carry the ids of cards and items without their two letters. Empty for an id that is too short or not plain.
-inline std::string withoutLetters(const std::string& serialId)
-{
-    return isPlainName(serialId) ? serialId.substr(std::min<size_t>(serialId.size(), 2)) : "";
-}
+std::string withoutLetters(const std::string& serialId);
 
 // A card's pictures: "main" the large one, "icon", "unit", "enemy", or "card" the whole card with its backdrop.
 inline std::string cardPicture(const std::string& serialId, const std::string& kind = "main")

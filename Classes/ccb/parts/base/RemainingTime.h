@@ -1,6 +1,6 @@
 #pragma once
 
-#include <cstdint>
+#include "common/Durations.h"
 
 // What a countdown shows: a unit that has begun counts as a whole one, and one that has ended shows 0 minutes.
 struct RemainingTime {
@@ -10,8 +10,6 @@ struct RemainingTime {
 
 inline RemainingTime remainingTime(int64_t seconds)
 {
-    constexpr int64_t MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
-
     if (seconds <= 0)
         return {0, "分"};
     if (seconds < HOUR)

@@ -1,6 +1,7 @@
 #include "ccb/parts/debug/DebugReferenceParts.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/base/Labels.h"
 #include "common/Json.h"
 #include "common/MasterRows.h"
 #include "common/QNCommon.h"
@@ -62,8 +63,6 @@ void CCBScenePartsPopItemStatus::bindLayout(LayoutBindings& layout)
 void CCBScenePartsPopItemStatus::showKind(const MasterItemData& kind)
 {
     CCBScenePartsPopItemReference::showKind(kind);
-    std::string text = kind.text;
-    QNCommon::strReplace(text, "|", "\n");
-    m_ccbLabelText->setText(text);
+    m_ccbLabelText->setText(withLineBreaks(kind.text));
     m_ccbLabelGetText->setPosition(m_ccbLabelText->x(), m_ccbLabelText->y() - m_ccbLabelText->contentSize().height);
 }

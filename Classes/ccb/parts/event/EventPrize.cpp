@@ -7,8 +7,6 @@
 
 using namespace engine;
 
-static constexpr char DUMMY[] = "images/layout/ch_dummy_s.png";
-
 EventPrize EventPrize::of(const picojson::object& entry)
 {
     const std::string& icon = json::text(entry, "icon");
@@ -17,7 +15,7 @@ EventPrize EventPrize::of(const picojson::object& entry)
 
 static std::string namedPicture(const std::string& name)
 {
-    return isPlainName(name) ? "images/thumbnailicon/" + name : DUMMY;
+    return isPlainName(name) ? "images/thumbnailicon/" + name : DUMMY_ICON;
 }
 
 static std::string pictureFile(const EventPrize& prize, bool ofKnightRank)
@@ -36,18 +34,18 @@ static std::string pictureFile(const EventPrize& prize, bool ofKnightRank)
     case REWARD_GACHA_TICKET:
         return namedPicture(prize.icon.empty() ? "thum_gachaticket.png" : prize.icon);
     case REWARD_QUEST_TICKET:
-        return ofKnightRank ? namedPicture("thum_questticket.png") : DUMMY;
+        return ofKnightRank ? namedPicture("thum_questticket.png") : DUMMY_ICON;
     case REWARD_NAMED_PICTURE:
-        return ofKnightRank ? namedPicture(prize.icon) : DUMMY;
+        return ofKnightRank ? namedPicture(prize.icon) : DUMMY_ICON;
     default:
-        return DUMMY;
+        return DUMMY_ICON;
     }
 }
 
 SpriteFrame* EventPrize::picture(bool ofKnightRank) const
 {
     const std::string file = pictureFile(*this, ofKnightRank);
-    return SpriteFrame::fromFile(files::exists(file) ? file : DUMMY);
+    return SpriteFrame::fromFile(files::exists(file) ? file : DUMMY_ICON);
 }
 
 Button* EventPrize::createButton(bool ofKnightRank) const

@@ -8,6 +8,7 @@
 #include "ccb/parts/base/CCBScenePartsHeader.h"
 #include "ccb/scene/boot/CCBSceneAssetsDownload.h"
 #include "ccb/scene/home/CCBSceneInformation.h"
+#include "common/Durations.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/layout/LayoutReader.h"
@@ -144,7 +145,7 @@ bool CCBSceneLayer::isViewDateChangeScene() const
 // The server counts a game day from 04:00 in Japan, which is 19:00 UTC.
 static int64_t gameDay(int64_t time)
 {
-    static constexpr int64_t OFFSET = 5 * 3600, DAY = 24 * 3600;
+    static constexpr int64_t OFFSET = 5 * HOUR;
     return (time + OFFSET) / DAY;
 }
 
@@ -166,7 +167,6 @@ void CCBSceneLayer::setDateChanged(bool changed)
 
 int64_t CCBSceneLayer::getNowTime()
 {
-    static constexpr int64_t JAPAN = 9 * 3600;
     return QNCommon::getUnixTime() + JAPAN;
 }
 

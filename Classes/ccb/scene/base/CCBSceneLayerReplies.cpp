@@ -3,6 +3,7 @@
 #include "ccb/parts/base/CCBScenePartsHeader.h"
 #include "ccb/scene/base/CCBSceneLayer.h"
 #include "ccb/scene/boot/CCBSceneAssetsDownload.h"
+#include "common/Durations.h"
 #include "common/QNCommon.h"
 #include "engine/net/HttpClient.h"
 #include "framework/BrowserLauncher.h"
@@ -245,8 +246,6 @@ void CCBSceneLayer::openConnectErrorDialogFromType(int mode, int code, ConnectEr
 
 void CCBSceneLayer::openOAuthErrorDialog()
 {
-    static constexpr int64_t JAPAN = 9 * 3600;
-
     const time_t time = QNCommon::getServerClock() + JAPAN;
     tm fields;
     gmtime_r(&time, &fields);

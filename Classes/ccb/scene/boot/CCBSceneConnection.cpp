@@ -3,6 +3,7 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/navi/CCBNaviCharaControler.h"
+#include "ccb/navi/CCBNaviCharactor.h"
 #include "ccb/scene/quest/CCBSceneQuest.h"
 #include "common/Json.h"
 #include "engine/java/Services.h"
@@ -27,16 +28,16 @@ struct Station {
 
 static constexpr Station STATIONS[] = {
     {CCBSceneConnection::FIRST_CARDS,
-        "手に入れたユニットを\n部隊に組み込んでみましょう！\nガイドに従って、部隊編成を\n行ってみてください。", 0,
-        "tutorial1_ok", SCENE_WARRIOR},
+        "手に入れたユニットを\n部隊に組み込んでみましょう！\nガイドに従って、部隊編成を\n行ってみてください。",
+        CCBNaviCharactor::FACE_NORMAL, "tutorial1_ok", SCENE_WARRIOR},
     {CCBSceneConnection::FIRST_QUEST,
         "クリアおめでとうございます！\nクリアをお祝いしてダイヤを\n４個プレゼントしますね♪\n \n"
         "今まで獲得した\nダイヤと合わせて\n強力なユニットを\n獲得しましょう！",
-        5, "tutorial2_ok", SCENE_GACHA},
+        CCBNaviCharactor::FACE_SMILE_OPEN, "tutorial2_ok", SCENE_GACHA},
     {CCBSceneConnection::TUTORIAL_END,
         "チュートリアルは以上です♪\n　\n説明した内容は\n『メニュー』から\nいつでも見ることができます！\n　\n"
         "それでは、「クオルヴェリン」\nの世界をお楽しみください！",
-        0, "tutorialend_ok", SCENE_HOME},
+        CCBNaviCharactor::FACE_NORMAL, "tutorialend_ok", SCENE_HOME},
 };
 static constexpr char TYPE[] = "scene_type", TO_HOME[] = "SceneOutLoad";
 

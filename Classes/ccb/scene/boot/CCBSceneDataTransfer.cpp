@@ -16,11 +16,6 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBSceneDataTransfer);
 
-static constexpr char ASK[] = "tool/get_transitionflg";
-static constexpr char TRANSFER[] = "load/exectransition";
-static constexpr char CLEAN_UP[] = "load/exectransition_delete";
-static constexpr char SETTLE[] = "tool/update_transitionflg";
-
 enum TransitionFlag { CLEAN_UP_PENDING = 1, NOTHING_PENDING = 2 }; // others: the player has to choose
 
 // ---- Notices
@@ -106,15 +101,12 @@ void CCBSceneDataTransfer::setTouchTransferEnabled(bool on)
 
 void CCBSceneDataTransfer::askFlag()
 {
-    httpRequest(ASK, {}, {this, &CCBSceneDataTransfer::onHttpRequestGetCompleted}, 1);
+    request({.api = "tool/get_transitionflg",
+        .done = std::bind_front(&CCBSceneDataTransfer::onHttpRequestGetCompleted, this)});
 }
 
-void CCBSceneDataTransfer::onHttpRequestGetCompleted(Node*, Object* response)
+void CCBSceneDataTransfer::onHttpRequestGetCompleted(QNHttpResponseData& reply)
 {
-    QNHttpResponseData reply(response);
-    if (isRefused(reply))
-        return;
-    updateServerData(&reply);
     switch (reply.getIntegerObject("transition_flg")) {
     case NOTHING_PENDING:
         setSceneOut(CCBSceneAssetsDownload::nextSceneFile());
@@ -129,30 +121,24 @@ void CCBSceneDataTransfer::onHttpRequestGetCompleted(Node*, Object* response)
 
 void CCBSceneDataTransfer::cleanUpTransfer()
 {
-    httpRequest(CLEAN_UP, {}, {this, &CCBSceneDataTransfer::onHttpRequestDeleteTransCompleted}, 1);
+    request({.api = "load/exectransition_delete",
+        .done = std::bind_front(&CCBSceneDataTransfer::onHttpRequestDeleteTransCompleted, this)});
 }
 
-void CCBSceneDataTransfer::onHttpRequestDeleteTransCompleted(Node*, Object* response)
+void CCBSceneDataTransfer::onHttpRequestDeleteTransCompleted(QNHttpResponseData&)
 {
-    QNHttpResponseData reply(response);
-    if (isRefused(reply))
-        return;
-    updateServerData(&reply);
     settleFlag();
 }
 
 void CCBSceneDataTransfer::settleFlag()
 {
-    httpRequest(SETTLE, {{"transition_flg", json::value(NOTHING_PENDING)}},
-        {this, &CCBSceneDataTransfer::onHttpRequestSetCompleted}, 1);
+    request({.api = "tool/update_transitionflg",
+        .body = {{"transition_flg", json::value(NOTHING_PENDING)}},
+        .done = std::bind_front(&CCBSceneDataTransfer::onHttpRequestSetCompleted, this)});
 }
 
-void CCBSceneDataTransfer::onHttpRequestSetCompleted(Node*, Object* response)
+void CCBSceneDataTransfer::onHttpRequestSetCompleted(QNHttpResponseData&)
 {
-    QNHttpResponseData reply(response);
-    if (isRefused(reply))
-        return;
-    updateServerData(&reply);
     if (m_newGame)
         setSceneOut(CCBSceneAssetsDownload::nextSceneFile());
     else
@@ -190,25 +176,22 @@ void CCBSceneDataTransfer::pressedTransOK(Object*, unsigned)
 
 void CCBSceneDataTransfer::transfer()
 {
-    httpRequest(TRANSFER,
-        {{"serial_code", json::value(m_form.text(CODE))}, {"password", json::value(m_form.text(PASSWORD))}},
-        {this, &CCBSceneDataTransfer::onHttpRequestExecTransCompleted}, 1);
+    // A reply without an id would cost the player both accounts.
+    const auto namesAccount = [](const QNHttpResponseData& reply) { return !reply.getUserID().empty(); };
+    const auto letCorrect = [this](int) {
+        setTouchTransferEnabled(true);
+        return true;
+    };
+    request({.api = "load/exectransition",
+        .body = {{"serial_code", json::value(m_form.text(CODE))}, {"password", json::value(m_form.text(PASSWORD))}},
+        .done = std::bind_front(&CCBSceneDataTransfer::onHttpRequestExecTransCompleted, this),
+        .ownCodes = {{RESULT_WRONG_CODE, [this](QNHttpResponseData&) { openNotice(WRONG_ENTRY); }}},
+        .isWhole = namesAccount,
+        .givesUp = letCorrect});
 }
 
-void CCBSceneDataTransfer::onHttpRequestExecTransCompleted(Node*, Object* response)
+void CCBSceneDataTransfer::onHttpRequestExecTransCompleted(QNHttpResponseData& reply)
 {
-    QNHttpResponseData reply(response);
-    if (!isResponseConnectError(&reply) && reply.getResultCode() == RESULT_WRONG_CODE) {
-        closeConnectionDialog();
-        openNotice(WRONG_ENTRY);
-        return;
-    }
-    if (isRefused(reply))
-        return;
-    if (reply.getUserID().empty()) { // It would cost the player both accounts.
-        openConnectionErrorDialog(reply.getResultCode(), ConnectError::byResultCode);
-        return;
-    }
     if (reply.getUserID() != QNCommon::getUserId())
         MailStore::discard();
     QNCommon::setUserId(reply.getUserID());
@@ -236,9 +219,7 @@ void CCBSceneDataTransfer::keyBack()
 void CCBSceneDataTransfer::answerButton(const std::string& name)
 {
     playSe(SE_TAP);
-    if (name == "http_errdig_ok")
-        repeatRequest();
-    else if (name == WRONG_ENTRY.buttons[0].name)
+    if (name == WRONG_ENTRY.buttons[0].name)
         setTouchTransferEnabled(true);
     else if (name == COMPLETE.buttons[0].name)
         setSceneOut(SCENE_BOOT);
@@ -246,18 +227,6 @@ void CCBSceneDataTransfer::answerButton(const std::string& name)
         getAnimationManager()->run("SceneChangeToTransfer");
     if (m_notice)
         m_notice->close();
-}
-
-void CCBSceneDataTransfer::repeatRequest()
-{
-    if (m_lastApi == ASK)
-        askFlag();
-    else if (m_lastApi == TRANSFER)
-        setTouchTransferEnabled(true); // The player may correct what he typed.
-    else if (m_lastApi == CLEAN_UP)
-        cleanUpTransfer();
-    else if (m_lastApi == SETTLE)
-        settleFlag();
 }
 
 void CCBSceneDataTransfer::setSceneOut(std::string_view file)

@@ -3,8 +3,6 @@
 #include "ccb/parts/base/CodeForm.h"
 #include "ccb/scene/base/CCBSceneLayer.h"
 
-struct ScreenNotice;
-
 // Follows every login: does an account move to this device? A transfer that was broken off is finished; a new player
 // chooses between a new game and the account of his old device, for which he types its code and password. Everybody
 // else goes on at once.
@@ -26,14 +24,13 @@ private:
 
     // The requests. An error's OK sends the last one again, but for the transfer itself.
     void askFlag();
-    void onHttpRequestGetCompleted(engine::Node* node, engine::Object* response);
+    void onHttpRequestGetCompleted(QNHttpResponseData& reply);
     void transfer();
-    void onHttpRequestExecTransCompleted(engine::Node* node, engine::Object* response);
+    void onHttpRequestExecTransCompleted(QNHttpResponseData& reply);
     void cleanUpTransfer();
-    void onHttpRequestDeleteTransCompleted(engine::Node* node, engine::Object* response);
+    void onHttpRequestDeleteTransCompleted(QNHttpResponseData& reply);
     void settleFlag();
-    void onHttpRequestSetCompleted(engine::Node* node, engine::Object* response);
-    void repeatRequest();
+    void onHttpRequestSetCompleted(QNHttpResponseData& reply);
 
     void pressedNewGame(engine::Object* sender, unsigned event);
     void pressedContinue(engine::Object* sender, unsigned event);

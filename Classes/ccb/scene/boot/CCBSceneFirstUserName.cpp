@@ -5,6 +5,7 @@
 #include "ccb/dialog/DialogItemEditBoxObj.h"
 #include "ccb/dialog/DialogItemTextObj.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/parts/base/CodeForm.h"
 #include "ccb/parts/quest/CCBScenePartsLoading.h"
 #include "ccb/scene/story/CCBSceneScenario.h"
 #include "common/Json.h"
@@ -142,18 +143,13 @@ void CCBSceneFirstUserName::answerButton(const std::string& name)
         changeScene();
 }
 
-static bool isForbidden(const std::string& text)
-{
-    return text.find('=') != std::string::npos;
-}
-
 void CCBSceneFirstUserName::confirm()
 {
     if (m_userName == storedPlayer().name && (m_inviteCode.empty() || !asksForCode()))
         changeScene(); // He was here before, and the server knows it all.
-    else if (isForbidden(m_userName))
+    else if (!CodeForm::isSendable(m_userName))
         refuseWords("");
-    else if (isForbidden(m_inviteCode))
+    else if (!CodeForm::isSendable(m_inviteCode))
         refuseWords(std::nullopt);
     else
         sendName();
@@ -173,7 +169,7 @@ void CCBSceneFirstUserName::clearRefusedWords()
         m_nameBox->setString(m_userName);
         m_editDialog->setButtonEnable(CONFIRM, false);
     }
-    if (m_codeBox && isForbidden(m_inviteCode)) {
+    if (m_codeBox && !CodeForm::isSendable(m_inviteCode)) {
         m_inviteCode.clear();
         m_codeBox->setString("");
     }
@@ -199,7 +195,7 @@ void CCBSceneFirstUserName::sendName()
 
 void CCBSceneFirstUserName::sendCode()
 {
-    static constexpr int WRONG[] = {62, 68, 69, 70, 71};
+    static constexpr int WRONG[] = {RESULT_WRONG_CODE, 68, 69, 70, 71};
     static constexpr char ERROR[] = "招待コードエラー";
 
     ScreenRequest invitation{.api = "campaign/exect_invite_code",

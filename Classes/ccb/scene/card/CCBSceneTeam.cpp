@@ -3,6 +3,7 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/navi/CCBNaviCharactor.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"
 #include "ccb/parts/card/TeamPanels.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
@@ -56,12 +57,12 @@ void CCBSceneTeam::onReady(std::string_view)
     if (m_tutorialStep == LESSON_TEAM) {
         explain(
             "部隊編成では\n出陣させるユニットを\n選ぶことができます。\n先ほど手に入れたユニットを\n追加してみましょう♪",
-            1);
+            CCBNaviCharactor::FACE_NORMAL_OPEN);
     } else if (m_tutorialStep == LESSON_LEAVE_TEAM) {
         explain("部隊編成はこれで完了です！\n良い部隊になりましたね♪\n次はユニットの強化を\n説明します。\nガイドに従っ"
                 "て、\n"
                 "ユニットを強化\nしてみましょう！",
-            0);
+            CCBNaviCharactor::FACE_NORMAL);
     }
     showOverCostTeam(!m_bOpenCostOver);
 }

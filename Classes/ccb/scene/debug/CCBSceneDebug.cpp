@@ -3,6 +3,7 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/scene/event/teams/CCBSceneMatchlessQuestTop.h"
 #include "ccb/scene/quest/CCBSceneQuest.h"
+#include "common/Durations.h"
 #include "common/QNCommon.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
@@ -12,8 +13,6 @@
 using namespace engine;
 
 LAYOUT_CLASS(CCBSceneDebug);
-
-static constexpr int64_t MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
 
 void CCBSceneDebug::bindLayout(LayoutBindings& layout)
 {
@@ -71,7 +70,7 @@ static std::string clockText(const char* place, const LocalTime& time)
 
 void CCBSceneDebug::myUpdate(float)
 {
-    const int64_t now = QNCommon::getServerClock(), japan = now + 9 * HOUR;
+    const int64_t now = QNCommon::getServerClock(), japan = now + JAPAN;
     const auto countdown = [japan](int days) { return getRemainingTimeText(japan, getlastDate(japan, days)); };
     m_ccbTimeLocal->setText(clockText("現地", engine::clock().local(now)));
     m_ccbTimeJapan->setText(
@@ -80,7 +79,7 @@ void CCBSceneDebug::myUpdate(float)
 
 int64_t CCBSceneDebug::getlastDate(int64_t time, int days)
 {
-    return (time / DAY + days) * DAY - 1;
+    return QNCommon::getlastDate(time, days);
 }
 
 std::string CCBSceneDebug::getRemainingTimeText(int64_t now, int64_t end)

@@ -97,8 +97,6 @@ void CCBSceneViewAreaEnemy::onEntry()
 {
     m_list = as<CCBScenePartsListViewAreaEnemy>(m_ccbScrollView->container());
     m_list->setDelegate(this);
-    m_ccbScrollView->setListener(this);
-    m_ccbScrollViewText->setListener(this);
     resetView();
 }
 
@@ -131,7 +129,7 @@ void CCBSceneViewAreaEnemy::resetView()
         view->setVisible(view == shown);
         view->setTouchLockFlag(view != shown);
     }
-    m_ccbScrollBar->init(shown);
+    m_ccbScrollBar->follow(shown);
 }
 
 void CCBSceneViewAreaEnemy::showText(const std::string& text)

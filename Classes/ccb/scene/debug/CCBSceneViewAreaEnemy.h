@@ -15,7 +15,7 @@ protected:
 };
 
 // Lets a developer browse the master data: the quests, the areas of one, and the enemies that an area can field.
-class CCBSceneViewAreaEnemy : public FooterScreen, CCBScenePartsListButtonDelegate, engine::ScrollViewListener {
+class CCBSceneViewAreaEnemy : public FooterScreen, CCBScenePartsListButtonDelegate {
 public:
     static inline picojson::object m_viewAreaEnemy; // the entries of the shown list, by id
 
@@ -32,7 +32,6 @@ protected:
 private:
     void pressedReturn(engine::Object* sender, unsigned event);
     void pressedListButton(CCBScenePartsListButton* row) override;
-    void scrollViewDidScroll(engine::ScrollView* view) override { m_ccbScrollBar->scrollViewDidScroll(view); }
     void resetView();
     void showText(const std::string& text);
 

@@ -6,7 +6,9 @@
 #include "ccb/CCBSceneNames.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/navi/TutorialGuide.h"
 #include "ccb/obj/battle/CCBPuzzleObjs.h"
+#include "ccb/scene/base/ScreenNotice.h"
 #include "common/QNCommon.h"
 #include "engine/core/NotificationCentre.h"
 #include "engine/core/Text.h"
@@ -19,8 +21,6 @@ using TestView = CCBSceneTestView;
 LAYOUT_CLASS(CCBSceneTestView);
 LAYOUT_CLASS(CCBSceneTestView2);
 LAYOUT_CLASS(CCBSceneTestDungeon);
-
-static constexpr char NEXT_MESSAGE[] = "tutorialButton";
 
 // ---- Both galleries
 
@@ -132,8 +132,7 @@ void TestView::replaceDialog(DialogObj* dialog)
     if (m_dialog)
         m_dialog->removeFromParent();
     m_dialog = dialog;
-    dialog->addItemButtonGroupSetings(
-        {{"はい", "yes", DIALOG_BUTTON_STRONG}, {"いいえ", "no", DIALOG_BUTTON_BLUE}}, "button");
+    dialog->addItemButtonGroupSetings(ScreenNotice::yesOrNo("yes", "no"), "button");
     dialog->setPosition(160, 240);
     dialog->setDelegate(this);
     addChild(dialog);
@@ -144,7 +143,7 @@ void TestView::pressedDialogButtonName(std::string name)
 {
     if (m_dialog)
         m_dialog->close();
-    if (name == NEXT_MESSAGE) {
+    if (name == TutorialGuide::BUTTON) {
         playSe(SE_TAP);
         showNextMessage();
     }
@@ -156,7 +155,7 @@ void TestView::showNextMessage()
     static constexpr int FACES[] = {0, 9, 2, 6, 7};
 
     if (!m_navigator)
-        m_navigator = CCBNaviCharaControler::tutorialNaviWithFrameNode(this, this, NEXT_MESSAGE);
+        m_navigator = CCBNaviCharaControler::tutorialNaviWithFrameNode(this, this, TutorialGuide::BUTTON);
     if (m_message == std::ssize(FACES)) {
         m_message = 0;
         m_navigator->close();
@@ -272,8 +271,7 @@ void CCBSceneTestView2::enter()
         list->addChild(row);
     }
     m_ccbScrollView->showBeginning();
-    m_scrollBar->init(m_ccbScrollView);
-    m_ccbScrollView->setListener(this);
+    m_scrollBar->follow(m_ccbScrollView);
     getAnimationManager()->run("menu5_in");
 }
 

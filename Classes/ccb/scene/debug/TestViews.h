@@ -18,7 +18,7 @@
 // Screens on which a developer tries widgets outside their real screens.
 
 // What the two galleries share: a number that counts up, a list, and the way out to the map.
-class WidgetGallery : public DebugLayer, public engine::ScrollViewListener {
+class WidgetGallery : public DebugLayer {
 protected:
     static constexpr float COUNT_SECONDS = 3;
 
@@ -33,7 +33,10 @@ private:
 };
 
 // The battle's numbers and chest, a gauge, dialogs, the navigator, the mail form, the browser, a soldier and the dial.
-class CCBSceneTestView : public WidgetGallery, public DialogObjDelegate, CCBScenePartsPopPuzzleMenuDelegate {
+class CCBSceneTestView : public WidgetGallery,
+                         public DialogObjDelegate,
+                         engine::ScrollViewListener,
+                         CCBScenePartsPopPuzzleMenuDelegate {
 public:
     static CCBSceneTestView* create();
 
@@ -93,7 +96,6 @@ public:
     static CCBSceneTestView2* create();
 
     void enter() override;
-    void scrollViewDidScroll(engine::ScrollView* view) override { m_scrollBar->scrollViewDidScroll(view); }
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;

@@ -22,9 +22,7 @@ CCBSceneEtcInputCode::CCBSceneEtcInputCode()
 // The press that closes the keyboard does not leave the screen.
 void CCBSceneEtcInputCode::pressedBack(Object* sender, unsigned event)
 {
-    if (m_box->isBegun() && !m_box->isReturned())
-        m_box->setReturned(true);
-    else
+    if (!m_box->takesBackPress())
         EntryScreen::pressedBack(sender, event);
 }
 

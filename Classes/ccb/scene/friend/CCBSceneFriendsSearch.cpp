@@ -6,6 +6,7 @@
 #include "ccb/dialog/DialogItemEditBoxObj.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/parts/base/CCBScenePartsHeader.h"
+#include "ccb/scene/base/StoreReview.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "framework/BrowserLauncher.h"
@@ -13,7 +14,6 @@
 #include "records/FriendList.h"
 #include "records/InviteData.h"
 #include "save/CharacterParameter.h"
-#include "save/Rewards.h"
 #include "save/StoredPlayer.h"
 
 using namespace engine;
@@ -31,10 +31,8 @@ static bool offersInvitations()
 
 static bool isReviewPresentDue()
 {
-    static constexpr int LEAST_RANK = 8, NOT_ASKED = 0, DECLINED = 2;
-
     const SavePlayerData player = storedPlayer();
-    return player.rank >= LEAST_RANK && (player.review == NOT_ASKED || player.review == DECLINED);
+    return player.rank >= REVIEW_FIRST_RANK && (player.review == REVIEW_NOT_ASKED || player.review == REVIEW_DECLINED);
 }
 
 void CCBSceneFriendsSearch::bindLayout(LayoutBindings& layout)
@@ -200,35 +198,19 @@ void CCBSceneFriendsSearch::pressedReview(Object*, unsigned)
         BrowserLauncher::launchUrl(settings::STORE_PAGE_URL);
         return;
     }
-    request({.api = "review/review_present",
-        .body = {{"review", json::value(1)}},
-        .done = [this](QNHttpResponseData& reply) { takeReviewPresent(reply); },
-        .givesUp = thenLeaveFor(SCENE_HOME)});
-}
-
-void CCBSceneFriendsSearch::takeReviewPresent(QNHttpResponseData& reply)
-{
-    static constexpr int WRITES = 1;
-
-    SavePlayerData player = storedPlayer();
-    player.review = reply.getIntegerObject("review");
-    if (player.review <= 0)
-        return;
-    storePlayer(player);
-    storeRewards(reply.getBody());
-    m_ccbHeader->updateStatusHeader();
-    m_ccbReviewIcon->setVisible(false);
-    if (player.review == WRITES)
-        BrowserLauncher::launchUrl(settings::STORE_PAGE_URL);
+    ScreenRequest review = reviewRequest(REVIEW_WRITES, [this] {
+        m_ccbHeader->updateStatusHeader();
+        m_ccbReviewIcon->setVisible(false);
+    });
+    review.givesUp = thenLeaveFor(SCENE_HOME);
+    request(std::move(review));
 }
 
 // ---- Leaving
 
 void CCBSceneFriendsSearch::pressedBack(Object* sender, unsigned event)
 {
-    if (m_editBox && m_editBox->isBegun() && !m_editBox->isReturned())
-        m_editBox->setReturned(true);
-    else
+    if (!m_editBox || !m_editBox->takesBackPress())
         SocialScreen::pressedBack(sender, event);
 }
 

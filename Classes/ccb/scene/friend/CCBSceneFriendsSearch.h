@@ -37,7 +37,6 @@ private:
     void thumbnailLongTapEvent(ThumbnailSprite*, engine::Touch*) override {}
 
     void pressedReview(engine::Object* sender, unsigned event);
-    void takeReviewPresent(QNHttpResponseData& reply);
 
     engine::Ref<engine::Node> m_ccbReview, m_ccbHead, m_ccbButton, m_ccbReviewIcon;
     engine::Ref<engine::BitmapLabel> m_ccbReviewText;

@@ -2,6 +2,7 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/navi/CCBNaviCharactor.h"
 #include "ccb/parts/base/CardLook.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
 #include "ccb/scene/gacha/GachaScreen.h"
@@ -82,7 +83,7 @@ void CCBSceneGetWarriorDirection::showCard(const std::string& serialId)
 {
     m_ccbCharacterName->setText(m_card.crown_word == "null" ? m_card.name : m_card.crown_word + " " + m_card.name);
     const DefaultFormatScope scope(PixelFormat::rgba8888);
-    Texture* const art = QNCommon::createTexture(cardPicture(serialId, "card"), "images/layout/ch_dummy_s.png");
+    Texture* const art = QNCommon::createTexture(cardPicture(serialId, "card"), DUMMY_ICON);
     for (Sprite* const copy :
         {m_ccbCharacterSprite.get(), m_ccbCharacterSpriteEffect.get(), m_ccbCharacterSpriteBlur.get()})
         copy->showWhole(art);
@@ -149,11 +150,10 @@ void CCBSceneGetWarriorDirection::pressedNext(Object*, unsigned)
 
 void CCBSceneGetWarriorDirection::setTutorialStart()
 {
-    static constexpr int AMAZED = 12;
-
     m_ccbNextButton->setEnabled(false); // It lies below her button too.
     m_guide.say(this, nullptr,
-        "こ、これは…！\n強力なユニットが出ましたね！\nきっとこの先、あなたの力に\nなってくれますよ♪", AMAZED);
+        "こ、これは…！\n強力なユニットが出ましたね！\nきっとこの先、あなたの力に\nなってくれますよ♪",
+        CCBNaviCharactor::FACE_FIGHT);
 }
 
 void CCBSceneGetWarriorDirection::answerButton(const std::string& name)

@@ -233,7 +233,7 @@ static std::vector<BonusValue> currenciesOf(const LoginBonusElement& bonus)
 
 static std::string cardIcon(const std::string& serialId)
 {
-    return QNCommon::getThumbnailFileNameFormSerialId(withoutLetters(serialId));
+    return cardPicture(serialId, "icon");
 }
 
 void CCBSceneLoginBonus::addIcon(int place, const std::string& file)
@@ -296,10 +296,9 @@ void CCBSceneLoginBonus::showTotal(const LoginBonusElement& bonus)
         icon = cardIcon(bonus.characters.front());
     }
     if (!bonus.items.empty()) {
-        MasterItemData item;
-        QNMasterDataManager::sharedMasterDataManager()->getItemData(bonus.items.front(), &item);
+        const MasterItemData item = masterItem(bonus.items.front());
         message = item.name;
-        icon = QNCommon::getItemFileNameFormSerialId(withoutLetters(bonus.items.front()));
+        icon = itemPicture(bonus.items.front());
     }
     m_ccbTitle2Dynamic->setText(std::to_string(bonus.day));
     m_ccbTitle2Dynamic->setVisible(true);

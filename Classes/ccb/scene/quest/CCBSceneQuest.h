@@ -137,7 +137,6 @@ private:
     void send(ScreenRequest request);
     void refill(const Refill& kind);
     void openTicketQuest();
-    void answerReview(int answer);
 
     // Banners
     void checkGuerrillaQuestId();

@@ -1,16 +1,15 @@
-#include "BuildSettings.h"
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/obj/base/CCBScrollbarObj.h"
 #include "ccb/parts/base/CCBScenePartsListScrollView.h"
+#include "ccb/scene/base/StoreReview.h"
 #include "ccb/scene/card/CCBSceneTeam.h"
 #include "ccb/scene/card/CardWarnings.h"
 #include "ccb/scene/quest/CCBSceneQuest.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
-#include "framework/BrowserLauncher.h"
 #include "framework/QNHttpResponseData.h"
 #include "master/QuestData.h"
 #include "records/DungeonSelect.h"
@@ -108,7 +107,6 @@ struct CCBSceneQuest::Refill {
 void CCBSceneQuest::answerButton(const std::string& name)
 {
     using enum Notice;
-    static constexpr int WRITES = 1, DOES_NOT_WRITE = 2;
 
     if (name == TutorialGuide::BUTTON) {
         playSe(SE_TAP);
@@ -136,7 +134,7 @@ void CCBSceneQuest::answerButton(const std::string& name)
     } else if (name == "questTicketCheck_yes") {
         openTicketQuest();
     } else if (name == "ok_review" || name == "no_review") {
-        answerReview(name == "ok_review" ? WRITES : DOES_NOT_WRITE);
+        send(reviewRequest(name == "ok_review" ? REVIEW_WRITES : REVIEW_DECLINED));
     } else if (name == "ok") {
         holdInput(true);
         CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_TEAM, {}, Integer::create(1));
@@ -256,27 +254,9 @@ void CCBSceneQuest::openTicketQuest()
 
 void CCBSceneQuest::checkPlayerLevel(int rank)
 {
-    static constexpr int FIRST_RANK = 8;
-
     const bool mayAsk = InviteData::getIsInvite() || GetInvitationData::getIsInvitationCode();
-    if (rank >= FIRST_RANK && mayAsk && storedPlayer().review == 0)
+    if (rank >= REVIEW_FIRST_RANK && mayAsk && storedPlayer().review == REVIEW_NOT_ASKED)
         openNotice(Notice::review);
-}
-
-void CCBSceneQuest::answerReview(int answer)
-{
-    const auto stored = [](QNHttpResponseData& reply) {
-        SavePlayerData player = storedPlayer();
-        const int review = reply.getIntegerObject("review");
-        if (review <= 0)
-            return;
-        player.review = review;
-        player.stone = reply.getIntegerObject("stone", player.stone);
-        storePlayer(player);
-        if (review == 1)
-            BrowserLauncher::launchUrl(settings::STORE_PAGE_URL);
-    };
-    send({"review/review_present", {{"review", json::value(answer)}}, stored});
 }
 
 // ---- Banners: one at most, and a quest that is about to close goes first
@@ -314,10 +294,10 @@ void CCBSceneQuest::updateGuerrillaQuest()
 
 void CCBSceneQuest::checkGachaBannerQuestId()
 {
-    static constexpr int DRAW_BUTTON = 1, MAP_ARCHIVE = 2;
+    static constexpr int MAP_ARCHIVE = 2;
 
     const GachaLayoutElementData* const gacha =
-        GachaLayoutDataManager::sharedGachaLayoutManager()->findOnOffer(DRAW_BUTTON);
+        GachaLayoutDataManager::sharedGachaLayoutManager()->findOnOffer(GACHA_RARE);
     Texture* const picture =
         gacha ? GachaLayoutElementData::getLayoutTextureFromKey(gacha->layoutId, gacha->config.banner_name, MAP_ARCHIVE)
               : nullptr;

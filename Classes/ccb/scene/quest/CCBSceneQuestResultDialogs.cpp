@@ -1,6 +1,7 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/navi/CCBNaviCharactor.h"
+#include "ccb/navi/TutorialGuide.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
 #include "ccb/scene/quest/CCBSceneQuestResult.h"
 #include "ccb/scene/quest/ChosenQuest.h"
@@ -22,7 +23,7 @@ using Result = CCBSceneQuestResult;
 using Gains = DungeonClearInfo;
 
 static constexpr char FRIEND_YES[] = "friend_entry_yes", FRIEND_NO[] = "friend_entry_no";
-static constexpr char DISTANCE_OK[] = "TowerDistance_OK", TUTORIAL_BUTTON[] = "tutorialButton";
+static constexpr char DISTANCE_OK[] = "TowerDistance_OK";
 
 // ---- One dialog at a time
 
@@ -74,7 +75,7 @@ void Result::completeDialogClose(Object* dialog)
 void Result::answerButton(const std::string& name)
 {
     playSe(name == FRIEND_NO ? SE_BACK : SE_TAP);
-    if (name == TUTORIAL_BUTTON && m_navigator) {
+    if (name == TutorialGuide::BUTTON && m_navigator) {
         std::exchange(m_navigator, nullptr)->close();
         return;
     }
@@ -94,7 +95,7 @@ static void addParagraph(DialogObj* dialog, const std::string& text)
 
 void Result::setTutorialDialog()
 {
-    m_navigator = CCBNaviCharaControler::tutorialNaviWithFrameNode(getEtoENode(), this, TUTORIAL_BUTTON);
+    m_navigator = CCBNaviCharaControler::tutorialNaviWithFrameNode(getEtoENode(), this, TutorialGuide::BUTTON);
     if (!m_navigator)
         return;
     m_navigator->setZ(Z_TOP);

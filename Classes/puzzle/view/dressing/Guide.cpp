@@ -2,6 +2,7 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/navi/CCBNaviCharaControler.h"
+#include "ccb/navi/TutorialGuide.h"
 #include "ccb/parts/base/Labels.h"
 #include "engine/core/Text.h"
 #include "engine/layout/LayoutReader.h"
@@ -37,7 +38,7 @@ void Guide::replace(Ref<Node>& slot, Node* node, int z)
 void Guide::say(const std::string& text, int face)
 {
     if (!m_navigator)
-        m_navigator = CCBNaviCharaControler::tutorialNaviWithFrameNode(m_stage.front, this, "tutorialButton");
+        m_navigator = CCBNaviCharaControler::tutorialNaviWithFrameNode(m_stage.front, this, TutorialGuide::BUTTON);
     m_isRead = !m_navigator;
     if (!m_navigator)
         return;

@@ -3,20 +3,13 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/Labels.h"
+#include "ccb/parts/base/RemainingTime.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBPowerUpCampaignObj);
-
-static void showOnly(const std::array<Ref<Sprite>, 3>& pictures, int shown)
-{
-    for (int i = 0; i < std::ssize(pictures); ++i) {
-        if (pictures[i])
-            pictures[i]->setVisible(i == shown);
-    }
-}
 
 CCBPowerUpCampaignObj* CCBPowerUpCampaignObj::addTo(Node* holder)
 {
@@ -55,18 +48,13 @@ void CCBPowerUpCampaignObj::off()
 
 bool CCBPowerUpCampaignObj::updateCampaingTime(int64_t endTime)
 {
-    static constexpr int SECONDS[] = {86400, 3600, 60};
-
     if (m_type == -1)
         return false;
     const int64_t left = endTime - QNCommon::getServerClock();
-    const int unit = left >= SECONDS[0] ? 0 : left >= SECONDS[1] ? 1 : 2;
+    const int unit = left >= DAY ? 0 : left >= HOUR ? 1 : 2;
     showOnly(m_rates, m_type - 1);
     showOnly(m_units, unit);
-    if (m_ccbNum) {
-        m_ccbNum->setVisible(true);
-        // The unit that has begun counts.
-        m_ccbNum->setText(left > 0 ? format("%2d", static_cast<int>(left / SECONDS[unit] + 1)) : "0");
-    }
+    showNode(m_ccbNum, true);
+    showText(m_ccbNum, left > 0 ? format("%2d", remainingTime(left).number) : "0");
     return left > 0;
 }

@@ -2,6 +2,7 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/navi/CCBNaviCharactor.h"
 #include "ccb/navi/TutorialGuide.h"
 #include "ccb/scene/card/growth/CCBSceneLimitBreak.h"
 #include "ccb/scene/card/growth/CCBScenePowerUp.h"
@@ -91,7 +92,7 @@ CCBScenePowerUpBaseSelect::CCBScenePowerUpBaseSelect()
             .emptyText = "強化できるユニットがいません。"},
         {LESSON_POWER_UP, LESSON_OPEN_MATERIALS,
             "ユニット強化では、\nユニットを訓練して\n強くすることができます。\n今回はジェシカを強化して\nみましょう！",
-            1}})
+            CCBNaviCharactor::FACE_NORMAL_OPEN}})
 {}
 
 void CCBScenePowerUpBaseSelect::onEntry()

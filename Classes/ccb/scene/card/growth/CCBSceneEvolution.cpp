@@ -3,6 +3,7 @@
 #include "ccb/CCBFontNames.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/navi/CCBNaviCharactor.h"
 #include "ccb/obj/card/LabelPlate.h"
 #include "ccb/parts/card/CardLabels.h"
 #include "ccb/parts/card/ItemPopUps.h"
@@ -209,7 +210,8 @@ void CCBSceneEvolution::onReady(std::string_view)
     if (getTutorialStep() != LESSON_AWAKEN)
         return;
     holdInput(true);
-    m_guide.say(this, this, "先ほど遭遇した精霊が\n覚醒に使えるようです！\n \nさっそく覚醒させましょう！", 1);
+    m_guide.say(this, this, "先ほど遭遇した精霊が\n覚醒に使えるようです！\n \nさっそく覚醒させましょう！",
+        CCBNaviCharactor::FACE_NORMAL_OPEN);
 }
 
 void CCBSceneEvolution::completeNaviCharaControlerClose(CCBNaviCharaControler*)

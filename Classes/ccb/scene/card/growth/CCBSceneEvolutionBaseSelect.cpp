@@ -3,6 +3,7 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/navi/CCBNaviCharactor.h"
 #include "ccb/parts/card/ItemPopUps.h"
 #include "ccb/scene/boot/CCBSceneConnection.h"
 #include "ccb/scene/card/CardWarnings.h"
@@ -22,7 +23,8 @@ CCBSceneEvolutionBaseSelect::CCBSceneEvolutionBaseSelect()
             .context = LIST_AWAKENING,
             .emptyTitle = "覚醒",
             .emptyText = "覚醒できるユニットがいません。"},
-        {LESSON_CHOOSE_SLEEPER, LESSON_AWAKEN, "先ほど強化したユニットを\n選択してください。", 0}})
+        {LESSON_CHOOSE_SLEEPER, LESSON_AWAKEN, "先ほど強化したユニットを\n選択してください。",
+            CCBNaviCharactor::FACE_NORMAL}})
 {}
 
 void CCBSceneEvolutionBaseSelect::bindLayout(LayoutBindings& layout)
@@ -131,7 +133,8 @@ void CCBSceneEvolutionBaseSelect::openTeams()
 void CCBSceneEvolutionBaseSelect::onReady(std::string_view timeline)
 {
     if (getTutorialStep() == LESSON_AWAKENED)
-        explain("覚醒成功です！\nこれで準備は万端ですね♪\n \n次のエリアに進みましょう！", 5);
+        explain("覚醒成功です！\nこれで準備は万端ですね♪\n \n次のエリアに進みましょう！",
+            CCBNaviCharactor::FACE_SMILE_OPEN);
     else
         BaseChoice::onReady(timeline);
 }

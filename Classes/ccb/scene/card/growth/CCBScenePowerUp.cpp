@@ -2,6 +2,7 @@
 
 #include "ccb/CCBFontNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/navi/CCBNaviCharactor.h"
 #include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/card/CardWarnings.h"
 #include "common/QNCommon.h"
@@ -139,7 +140,7 @@ void CCBScenePowerUp::onReady(std::string_view)
         holdInput(true);
         m_guide.say(this, this,
             "今回は先ほどのクエストで\n手に入れたユニットを素材に\n選択してみましょう。\n \n素材選択を押してください。",
-            0);
+            CCBNaviCharactor::FACE_NORMAL);
     } else if (getTutorialStep() == LESSON_FEED) {
         m_select.setEnabled(false);
         m_guide.pointAt(m_ccbTutorialArrowNode2);

@@ -2,6 +2,7 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/navi/CCBNaviCharactor.h"
 #include "ccb/navi/TutorialGuide.h"
 #include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/boot/CCBSceneLoading.h"
@@ -50,15 +51,15 @@ void CCBScenePowerUpResult::showValues()
 void CCBScenePowerUpResult::onReady(std::string_view)
 {
     if (getTutorialStep() == LESSON_FEED)
-        m_guide.say(this, this, "強化成功です！\nユニットのLvが\n最大になりました♪", 5);
+        m_guide.say(this, this, "強化成功です！\nユニットのLvが\n最大になりました♪", CCBNaviCharactor::FACE_SMILE_OPEN);
 }
 
 void CCBScenePowerUpResult::answerButton(const std::string& name)
 {
     if (name == TutorialGuide::BUTTON && getTutorialStep() == LESSON_FEED) {
         playSe(SE_TAP);
-        m_guide.say(
-            this, this, "Lvが最大になったユニットは\n覚醒することができます。\nさっそく\n覚醒させてみましょう♪", 4);
+        m_guide.say(this, this, "Lvが最大になったユニットは\n覚醒することができます。\nさっそく\n覚醒させてみましょう♪",
+            CCBNaviCharactor::FACE_SMILE);
         setTutorialStep(LESSON_FED);
     } else if (!m_guide.closeAt(name)) {
         GrowthResult::answerButton(name);

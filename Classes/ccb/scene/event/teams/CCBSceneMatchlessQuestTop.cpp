@@ -2,6 +2,7 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/navi/CCBNaviCharactor.h"
 #include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
 #include "ccb/scene/event/teams/MatchlessMemberChoices.h"
@@ -28,16 +29,16 @@ static constexpr struct {
 } LESSON[] = {
     {"今回のクエストでは\nとっても強いユニットと戦います！\n \nこちらもしっかり準備をして\n万全の態勢で挑みましょう！\n"
      "それでは特別部隊編成について\n説明しますね♪",
-        0},
+        CCBNaviCharactor::FACE_NORMAL},
     {"クエストには３つの部隊を\n編成して挑みます！\n最初だけ私が編成しました♪\n \n決められた総コストの中で\n"
      "強力な部隊を編成しましょう！",
-        4},
+        CCBNaviCharactor::FACE_SMILE},
     {"クエスト中は、特別部隊編成で\n設定した部隊順に出陣します。\n戦闘中の部隊が撃破されると\n"
      "次の部隊へと入れ替わります。\n \n３つの部隊が撃破される前に\n敵総大将を倒しましょう！",
-        12},
+        CCBNaviCharactor::FACE_FIGHT},
     {"特別部隊編成についての説明は\n以上となります。\n \n詳細はメニューの\nヘルプから確認出来ます♪\n \n"
      "それでは、頑張ってください！",
-        4},
+        CCBNaviCharactor::FACE_SMILE},
 };
 
 CCBSceneMatchlessQuestTop::CCBSceneMatchlessQuestTop()
