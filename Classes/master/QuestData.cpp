@@ -9,6 +9,7 @@
 #include "records/AreaStepAnime.h"
 #include "records/CampaignDataList.h"
 #include "records/DungeonSelect.h"
+#include "save/ProgressStates.h"
 #include "scenario/ScenarioPlayer.h"
 #include "util/CCTime_t.h"
 
@@ -17,8 +18,6 @@
 
 using engine::Array;
 using engine::Dictionary;
-
-static constexpr int CLEARED = 2;
 
 static const QNMasterDataManager* master()
 {
@@ -116,10 +115,10 @@ static void addArea(QuestData::QuestListData& quest, const std::string& id, cons
 {
     SaveAreaData progress;
     save()->getAreaData(id, &progress);
-    if (area.goal_flag == 1 && progress.state == CLEARED)
-        quest.state = CLEARED;
-    else if (progress.state == 0)
-        quest.state = 0;
+    if (area.goal_flag == 1 && progress.state == AREA_CLEARED)
+        quest.state = AREA_CLEARED;
+    else if (progress.state == AREA_NEW)
+        quest.state = AREA_NEW;
     takeStepAnime(quest, id, progress.stepAnime);
     quest.areaList.push_back(areaRow(id, area, progress));
 }
@@ -187,7 +186,7 @@ void QuestData::createSpecialData(QuestList& list)
     for (const std::string& id : quests) {
         MasterQuestData quest;
         master()->getSpecialQuestData(id, &quest);
-        openQuest(list, id, quest, CLEARED);
+        openQuest(list, id, quest, AREA_CLEARED);
     }
 
     master()->getSpecialAreaIds(areas);
@@ -203,7 +202,7 @@ void QuestData::createSpecialData(QuestList& list)
         quest->state = std::min(quest->state, progress.state);
         takeStepAnime(*quest, id, progress.stepAnime);
         // The cleared areas are listed, and the first one after them.
-        if (!quest->areaList.empty() && quest->areaList.back().state != CLEARED)
+        if (!quest->areaList.empty() && quest->areaList.back().state != AREA_CLEARED)
             continue;
         AreaListData& row = quest->areaList.emplace_back(areaRow(id, area, progress));
         row.stepAnime = 1;
@@ -223,7 +222,7 @@ void QuestData::getNormalQuestProgress(int& chapter, bool& allCleared)
         MasterQuestData quest;
         if (!isNormalAreaId(id) || !findArea(id, area, quest))
             continue;
-        if (json::integer(json::object(progress), "state") != CLEARED) {
+        if (json::integer(json::object(progress), "state") != AREA_CLEARED) {
             allCleared = false;
             chapter = quest.story_type;
             return;
@@ -356,8 +355,8 @@ bool QuestData::getQuestListDataByCharacterId(const std::string& characterId, Qu
         return false;
     quest = *found;
     return std::any_of(quest.areaList.begin(), quest.areaList.end(), [](const AreaListData& area) {
-        return (area.state != 0 && isExistFirstScenarioFile(area.id))
-               || (area.state == CLEARED && isExistSecondScenarioFile(area.id));
+        return (area.state != AREA_NEW && isExistFirstScenarioFile(area.id))
+               || (area.state == AREA_CLEARED && isExistSecondScenarioFile(area.id));
     });
 }
 

@@ -3,7 +3,7 @@
 #include "engine/core/Object.h"
 #include "engine/math/Geometry.h"
 
-// An effect that holds the turn while it runs, or whose end the battle acts on. The numbers are those of EffectType.
+// An effect that holds the turn while it runs, or whose end the battle acts on. effectParts() says what each shows.
 class PuzzleEffect : public engine::Object {
 public:
     enum Type {

@@ -11,13 +11,13 @@
 #include "records/MatchlessTeamsData.h"
 #include "records/PuzzleReward.h"
 #include "save/CharacterParameter.h"
+#include "save/ProgressStates.h"
 #include "save/StoredPlayer.h"
 #include "save/TeamParameter.h"
 
 #include <algorithm>
 
 static constexpr int COINS_MAX = 999'999'999, FRIEND_POINTS_MAX = 100'000;
-static constexpr int AREA_CLEARED = 2;
 
 static QNSaveDataManager* saveData()
 {

@@ -9,6 +9,7 @@
 #include "records/DungeonClearInfo.h"
 #include "records/PuzzleReward.h"
 #include "save/CharacterParameter.h"
+#include "save/ProgressStates.h"
 #include "save/TeamParameter.h"
 
 #include <algorithm>
@@ -24,7 +25,8 @@ static constexpr int BIND = 11, BANNED_RECOVER = 19; // states that skills cure,
 
 PuzzleMyTeam::PuzzleMyTeam(PuzzleManager& battle) : m_battle(battle)
 {
-    finisherTable = std::bind_front(&QNMasterDataManager::getFinisherData, QNMasterDataManager::sharedMasterDataManager());
+    finisherTable =
+        std::bind_front(&QNMasterDataManager::getFinisherData, QNMasterDataManager::sharedMasterDataManager());
     for (int i = 0; i < MEMBERS; ++i)
         m_members[i] = std::make_unique<PuzzleMyChr>(*this, i);
     m_hpBar = std::make_unique<PuzzleMyHpBar>(*this);
@@ -611,7 +613,7 @@ void PuzzleMyTeam::addGetCharacter(const std::string& serialId, int level, int g
     won->setSerialId(serialId);
     won->setLevel(level);
     won->setGetTime(QNCommon::getServerClock());
-    won->setGetNew(seen.state <= 1 && !isWon(DungeonClearInfo::getCharacterData, serialId));
+    won->setGetNew(seen.state < LIBRARY_OWNED && !isWon(DungeonClearInfo::getCharacterData, serialId));
     won->setExp(QNCommon::calcNowLvNeedTotalExp(
         level, card.max_level, card.rarity, growType, QNCommon::getLimitBreakCount(serialId)));
     won->setSkillLevel(1);
@@ -627,7 +629,7 @@ void PuzzleMyTeam::addGetItem(const std::string& serialId)
     engine::Ref<PuzzleAddItem> won = PuzzleAddItem::create();
     won->setSerialId(serialId);
     won->setGetTime(QNCommon::getServerClock());
-    won->setGetNew(seen.state <= 1 && !isWon(DungeonClearInfo::getItemData, serialId));
+    won->setGetNew(seen.state < LIBRARY_OWNED && !isWon(DungeonClearInfo::getItemData, serialId));
     DungeonClearInfo::getItemData.push_back(won);
 }
 

@@ -10,6 +10,7 @@
 #include "engine/layout/Timelines.h"
 #include "framework/QNMasterDataManager.h"
 #include "save/CharacterParameter.h"
+#include "save/ProgressStates.h"
 
 #include <bit>
 
@@ -152,17 +153,15 @@ void CCBScenePartsStatus3::bindLayout(LayoutBindings& layout)
 void CCBScenePartsStatus3::setAreas(
     const std::vector<QuestData::AreaListData>& areas, CCBScenePartsStatus3Delegate* delegate)
 {
-    static constexpr int NEW = 0, CLEARED = 2;
-
     m_areaList = areas;
     m_delegate = delegate;
     for (size_t i = 0; i < m_stories.size(); ++i) {
-        showNode(m_stories[i].frame, i < areas.size() && (i == 0 || areas[i - 1].state == CLEARED));
+        showNode(m_stories[i].frame, i < areas.size() && (i == 0 || areas[i - 1].state == AREA_CLEARED));
         if (i >= areas.size())
             continue;
         const QuestData::AreaListData& area = areas[i];
-        const bool isTold = (area.state != NEW && QuestData::isExistFirstScenarioFile(area.id))
-                            || (area.state == CLEARED && QuestData::isExistSecondScenarioFile(area.id));
+        const bool isTold = (area.state != AREA_NEW && QuestData::isExistFirstScenarioFile(area.id))
+                            || (area.state == AREA_CLEARED && QuestData::isExistSecondScenarioFile(area.id));
         showNode(m_stories[i].button, isTold);
         showNode(m_stories[i].title, isTold);
         showText(m_stories[i].title, area.name);

@@ -6,6 +6,7 @@
 #include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
+#include "save/ProgressStates.h"
 #include "save/StoredPlayer.h"
 
 using namespace engine;
@@ -27,16 +28,16 @@ void CCBScenePartsListDebugReference::initList(ThumbnailSpriteDelegate* delegate
 // To have met a card is enough only where nobody can own it.
 static bool isKnown(ThumbnailKind kind, const std::string& serialId)
 {
-    static constexpr int OWNED = 2, FOR_PLAYERS = -1;
+    static constexpr int FOR_PLAYERS = -1;
 
     if (kind == THUMBNAIL_KIND_ITEM) {
         SaveItemLibraryData item;
-        return saveStore().getItemLibraryData(serialId, &item) && item.state != 0;
+        return saveStore().getItemLibraryData(serialId, &item) && item.state != LIBRARY_UNKNOWN;
     }
     SaveCharacterLibraryData card;
     const MasterCharacterData* const row = findMasterCard(serialId);
     return saveStore().getCharacterLibraryData(serialId, &card)
-           && (card.state == OWNED || row->enemy_only != FOR_PLAYERS);
+           && (card.state == LIBRARY_OWNED || row->enemy_only != FOR_PLAYERS);
 }
 
 void CCBScenePartsListDebugReference::addKinds(

@@ -4,6 +4,7 @@
 #include "common/Json.h"
 #include "common/MasterRows.h"
 #include "framework/QNMasterDataManager.h"
+#include "save/ProgressStates.h"
 #include "save/StoredPlayer.h"
 
 #include <bit>
@@ -11,8 +12,6 @@
 using namespace engine;
 
 LAYOUT_CLASS(CCBScenePartsListEtcReference);
-
-static constexpr int OWNED = 2; // a library entry's state
 
 // Serial ids by library number. Of those that share one the first counts.
 static std::map<int, std::string> inLibraryOrder(const picojson::object& rows)
@@ -51,7 +50,7 @@ void CCBScenePartsListEtcReference::addCard(const std::string& serialId, Thumbna
     const MasterCharacterData& card = *findMasterCard(serialId);
     SaveCharacterLibraryData entry;
     if (saveStore().getCharacterLibraryData(serialId, &entry))
-        addTile(THUMBNAIL_KIND_CARD, serialId, delegate, entry.state == OWNED || card.enemy_only == ENEMY_ONLY);
+        addTile(THUMBNAIL_KIND_CARD, serialId, delegate, entry.state == LIBRARY_OWNED || card.enemy_only == ENEMY_ONLY);
     else
         addTile(questionKind(card.region), serialId, nullptr, false);
 }
@@ -60,8 +59,8 @@ void CCBScenePartsListEtcReference::addItem(const std::string& serialId, Thumbna
 {
     SaveItemLibraryData entry;
     saveStore().getItemLibraryData(serialId, &entry);
-    if (entry.state != 0)
-        addTile(THUMBNAIL_KIND_ITEM, serialId, delegate, entry.state == OWNED);
+    if (entry.state != LIBRARY_UNKNOWN)
+        addTile(THUMBNAIL_KIND_ITEM, serialId, delegate, entry.state == LIBRARY_OWNED);
     else
         addTile(THUMBNAIL_KIND_QUESTION_ITEM, serialId, nullptr, false);
 }

@@ -8,6 +8,7 @@
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
 #include "records/PuzzleReward.h"
+#include "save/ProgressStates.h"
 #include "save/Rewards.h"
 #include "save/StoredPlayer.h"
 
@@ -20,8 +21,6 @@ using picojson::object;
 using Info = DungeonClearInfo;
 
 static constexpr char RESULT[] = "server_battle_result";
-enum LibraryState { MET = 1, OWNED = 2 };
-enum AreaState { ENTERED = 1, CLEARED = 2 };
 
 // The player after the battle. The experience, which is wider, is beside them.
 static const std::pair<const char*, int*> TOTALS[] = {{"rank_before", &Info::nowRank}, {"rank_after", &Info::nextRank},
@@ -77,7 +76,7 @@ bool isWholeVictory(const QNHttpResponseData& reply)
 
 // ---- The save store
 
-static void raiseCardInLibrary(const std::string& serialId, LibraryState state)
+static void raiseCardInLibrary(const std::string& serialId, SaveLibraryState state)
 {
     SaveCharacterLibraryData entry;
     saveStore().getCharacterLibraryData(serialId, &entry);
@@ -85,7 +84,7 @@ static void raiseCardInLibrary(const std::string& serialId, LibraryState state)
     saveStore().setCharacterLibraryData(serialId, &entry);
 }
 
-static void raiseItemInLibrary(const std::string& serialId, LibraryState state)
+static void raiseItemInLibrary(const std::string& serialId, SaveLibraryState state)
 {
     SaveItemLibraryData entry;
     saveStore().getItemLibraryData(serialId, &entry);
@@ -96,9 +95,9 @@ static void raiseItemInLibrary(const std::string& serialId, LibraryState state)
 static void storeEncounters(const PuzzleMyTeam& team)
 {
     for (const std::string& card : team.getEncountCharacters())
-        raiseCardInLibrary(card, MET);
+        raiseCardInLibrary(card, LIBRARY_MET);
     for (const std::string& item : team.getEncountItems())
-        raiseItemInLibrary(item, MET);
+        raiseItemInLibrary(item, LIBRARY_MET);
 }
 
 // Both by inventory number
@@ -106,9 +105,9 @@ static void storeOwned(const object& cards, const object& items)
 {
     storeRewards({{"character", picojson::value(cards)}, {"item_save", picojson::value(items)}});
     for (const auto& [number, card] : cards)
-        raiseCardInLibrary(json::text(json::object(card), "serialid"), OWNED);
+        raiseCardInLibrary(json::text(json::object(card), "serialid"), LIBRARY_OWNED);
     for (const auto& [number, item] : items)
-        raiseItemInLibrary(json::text(json::object(item), "serialid"), OWNED);
+        raiseItemInLibrary(json::text(json::object(item), "serialid"), LIBRARY_OWNED);
 }
 
 static void storeWonCards()
@@ -126,7 +125,7 @@ static void storeWonCards()
             .getnew = true,
             .gettime = static_cast<int>(won->getGetTime())};
         saveStore().setCharacterDataFromInventoryId(won->getInventryID(), &card);
-        raiseCardInLibrary(card.serialid, OWNED);
+        raiseCardInLibrary(card.serialid, LIBRARY_OWNED);
     }
 }
 
@@ -161,9 +160,9 @@ static void clearArea(const QNHttpResponseData& reply)
     SaveAreaData area;
     saveStore().getAreaData(id, &area);
     area.cnt = reply.getIntegerObject("clear_count", area.cnt + 1);
-    const bool isFirst = area.state != CLEARED || area.cnt == 1;
+    const bool isFirst = area.state != AREA_CLEARED || area.cnt == 1;
     DungeonSelect::requestPlaySecondScenario = isFirst && QuestData::isExistSecondScenarioFile(id);
-    area.state = CLEARED;
+    area.state = AREA_CLEARED;
     area.stepAnime = 1;
     saveStore().setAreaData(id, &area);
     for (const std::string& mission : Info::clearMissionID)
@@ -296,7 +295,7 @@ void storeEscape(const QNHttpResponseData& reply, PuzzleMyTeam& team)
         takeEncounters(met, team);
     SaveAreaData area;
     saveStore().getAreaData(DungeonSelect::areaId, &area);
-    area.state = std::max<int>(area.state, ENTERED);
+    area.state = std::max<int>(area.state, AREA_ENTERED);
     area.stepAnime = 1;
     saveStore().setAreaData(DungeonSelect::areaId, &area);
     storeEncounters(team);

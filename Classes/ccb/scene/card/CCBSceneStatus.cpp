@@ -15,6 +15,7 @@
 #include "engine/node/Director.h"
 #include "framework/QNResourceManager.h"
 #include "save/CCSaveCharacterData.h"
+#include "save/ProgressStates.h"
 
 using namespace engine;
 
@@ -230,8 +231,6 @@ void CCBSceneStatus::openNextScene()
 
 void CCBSceneStatus::pressedStoryButton(const QuestData::AreaListData& area)
 {
-    static constexpr int CLEARED = 2;
-
     if (!takesInput() || !m_showsDetails)
         return;
     playSe(SE_TAP);
@@ -239,7 +238,7 @@ void CCBSceneStatus::pressedStoryButton(const QuestData::AreaListData& area)
     if (!isLeaving())
         return;
     std::string last = area.id + "_first";
-    if (area.state == CLEARED && QuestData::isExistSecondScenarioFile(area.id))
+    if (area.state == AREA_CLEARED && QuestData::isExistSecondScenarioFile(area.id))
         CCBSceneScenario::setScenario(std::exchange(last, area.id + "_second"), false, SCENE_SCENARIO);
     CCBSceneScenario::setScenario(last, false, SCENE_STATUS, m_parameter);
     m_parameter->set(AFTER_STORY, true);

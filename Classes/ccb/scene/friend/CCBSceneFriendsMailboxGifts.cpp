@@ -6,6 +6,7 @@
 #include "framework/QNSaveDataManager.h"
 #include "records/GuerrillaQuestList.h"
 #include "save/FreePlaces.h"
+#include "save/ProgressStates.h"
 #include "save/Rewards.h"
 
 using namespace engine;
@@ -15,12 +16,10 @@ using namespace engine;
 // The library's entries for the cards or items of a reward.
 static picojson::value owned(const picojson::object& entries)
 {
-    static constexpr int OWNED = 2;
-
     picojson::object library;
     for (const auto& [number, entry] : entries)
         library[json::text(json::object(entry), "serialid")] =
-            picojson::value(picojson::object{{"state", json::value(OWNED)}});
+            picojson::value(picojson::object{{"state", json::value(LIBRARY_OWNED)}});
     return picojson::value(library);
 }
 
@@ -75,7 +74,8 @@ void CCBSceneFriendsMailbox::receiveGift()
     request({.api = "friend/readmail",
         .body = {{"mail", mailNamed(openMailId())}, {"inventryid", picojson::value(freePlaces())}},
         .done = received,
-        .ownCodes = {{RESULT_ALREADY_TAKEN, received}, {RESULT_GACHA_TICKETS_FULL, keptBack}, {RESULT_BOX_FULL, keptBack}, {RESULT_GEMS_FULL, keptBack}},
+        .ownCodes = {{RESULT_ALREADY_TAKEN, received}, {RESULT_GACHA_TICKETS_FULL, keptBack},
+            {RESULT_BOX_FULL, keptBack}, {RESULT_GEMS_FULL, keptBack}},
         .givesUp = ScreenRequest::whenRefused});
 }
 
@@ -170,7 +170,8 @@ void CCBSceneFriendsMailbox::tellNotReceived()
 {
     static const std::map<int, const char*> NAMES = {{RESULT_COINS_FULL, "G"},
         {RESULT_FRIEND_POINTS_FULL, "フレンドpt"}, {RESULT_GACHA_TICKETS_FULL, "ガチャチケット"},
-        {RESULT_ITEMS_FULL, "覚醒精霊"}, {RESULT_KEYS_FULL, "メタルキー"}, {RESULT_BOX_FULL, "ユニット"}, {RESULT_GEMS_FULL, "ダイヤ"}};
+        {RESULT_ITEMS_FULL, "覚醒精霊"}, {RESULT_KEYS_FULL, "メタルキー"}, {RESULT_BOX_FULL, "ユニット"},
+        {RESULT_GEMS_FULL, "ダイヤ"}};
 
     if (m_notReceived.empty())
         return;

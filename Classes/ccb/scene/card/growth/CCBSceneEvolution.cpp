@@ -15,6 +15,7 @@
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNSaveDataManager.h"
 #include "records/BadgeData.h"
+#include "save/ProgressStates.h"
 #include "save/Rewards.h"
 #include "save/SaveDataKeys.h"
 #include "save/StoredPlayer.h"
@@ -85,14 +86,12 @@ ThumbnailSprite* CCBSceneEvolution::Side::show(const SaveCharacterData& record)
 // A kind that the player has never met keeps its face a secret.
 void CCBSceneEvolution::showAfter()
 {
-    static constexpr int SEEN = 1, OWNED = 2;
-
     ThumbnailSprite* const icon = m_after.show(plan.after);
     SaveCharacterLibraryData library;
     saveStore().getCharacterLibraryData(plan.after.serialid, &library);
-    if (library.state == SEEN || library.state == OWNED) {
+    if (library.state == LIBRARY_MET || library.state == LIBRARY_OWNED) {
         icon->setDelegate(this);
-        icon->setColor(library.state == SEEN ? Colour{128, 128, 128} : WHITE);
+        icon->setColor(library.state == LIBRARY_MET ? Colour{128, 128, 128} : WHITE);
         return;
     }
     const unsigned attribute = QNCommon::getMainAttribute(icon->getRegion());
