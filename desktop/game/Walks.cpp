@@ -3,6 +3,7 @@
 #include "ccb/dialog/CCBDialogBtnObj.h"
 #include "ccb/obj/base/CCBIconObjs.h"
 #include "ccb/scene/base/FooterScreen.h"
+#include "ccb/scene/card/CardGridScreen.h"
 #include "desktop/game/Moves.h"
 #include "desktop/play/Finder.h"
 #include "engine/node/Director.h"
@@ -75,6 +76,9 @@ Step goOn(Script& script)
         return pull;
     if (const auto panel = script.host.panelButtons(); !panel.empty())
         return tapAndLook(script, panel.back().second);
+    // The "OK" below a grid of cards waits until its dialog is closed.
+    if (const auto close = as<CardGridScreen>(finder::screenRoot()) ? dialogButton(false) : std::nullopt)
+        return tapAndLook(script, *close);
     // The last button of the gem shop's question opens a page, which leads back to the question.
     for (const char* target : {"OK", "adult", "_etcChangePhone_exit_yes", "_conectingCode_exit_yes", "continue_yes_B",
              "同意する", "新しくはじめる", "バトルに戻る"}) {

@@ -2,6 +2,7 @@
 
 #include "ccb/dialog/DialogItemSortGroupObj.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/dialog/DialogShade.h"
 #include "ccb/scene/base/ScreenNotice.h"
 
 static constexpr char GRID[] = "button";
@@ -13,6 +14,7 @@ DialogObj* choiceDialog::build(
     dialog->addItemSortButtonGroupSetings(choices, marked, GRID);
     dialog->addItemString("", "space");
     dialog->addItemButtonGroupSetings({{"閉じる", closeButton, DIALOG_BUTTON_STRONG}}, "button2");
+    shadeScreenBehind(*dialog);
     return dialog;
 }
 
