@@ -113,13 +113,13 @@ namespace {
         return true;
     }
 
-    // Opens, writes, flushes to the disk and closes. Nothing to write flushes a folder.
-    bool store(const fs::path& path, int flags, std::string_view bytes)
+    // Opens, writes, flushes and closes. Nothing to write flushes a folder.
+    bool store(const fs::path& path, int flags, std::string_view bytes, Flush flush)
     {
         const int file = ::open(path.c_str(), flags | O_CLOEXEC, 0600);
         if (file < 0)
             return false;
-        const bool stored = writeAll(file, bytes) && ::fsync(file) == 0;
+        const bool stored = writeAll(file, bytes) && (flush == Flush::leftToSystem || ::fsync(file) == 0);
         return ::close(file) == 0 && stored;
     }
 
@@ -249,7 +249,7 @@ std::optional<Bytes> readZipEntry(std::string_view archive, std::string_view ent
     return {};
 }
 
-bool write(const std::string& path, std::string_view bytes)
+bool write(const std::string& path, std::string_view bytes, Flush flush)
 {
     std::error_code error;
     const fs::path target = fs::absolute(path, error).lexically_normal();
@@ -258,8 +258,8 @@ bool write(const std::string& path, std::string_view bytes)
     const std::lock_guard turn(turnOf(target));
 
     fs::create_directories(folder, error);
-    if (store(fresh, O_WRONLY | O_CREAT | O_TRUNC, bytes) && ::rename(fresh.c_str(), target.c_str()) == 0
-        && store(folder, O_RDONLY | O_DIRECTORY, {}))
+    if (store(fresh, O_WRONLY | O_CREAT | O_TRUNC, bytes, flush) && ::rename(fresh.c_str(), target.c_str()) == 0
+        && store(folder, O_RDONLY | O_DIRECTORY, {}, flush))
         return true;
     log(LogLevel::warning, "files", "%s cannot be written: %s", target.c_str(),
         std::generic_category().message(errno).c_str());

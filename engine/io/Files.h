@@ -37,9 +37,13 @@ namespace files {
     std::optional<Bytes> read(std::string_view name);
     std::optional<Bytes> readZipEntry(std::string_view archive, std::string_view entry);
 
+    // Left to the system, a write does not wait for the disk. It outlasts a kill, but a power cut may leave the old
+    // file or a torn one.
+    enum class Flush { toDisk, leftToSystem };
+
     // All or nothing: the old file stays whole until the new one is. Makes missing folders. The answer is the real
     // result.
-    bool write(const std::string& path, std::string_view bytes);
+    bool write(const std::string& path, std::string_view bytes, Flush flush = Flush::toDisk);
     bool remove(const std::string& path);
 
     // For measuring: the names that the calling thread reads from now on are added to the list; null ends that.

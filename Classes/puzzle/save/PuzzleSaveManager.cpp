@@ -9,8 +9,6 @@
 #include "util/CCTime_t.h"
 
 #include <algorithm>
-#include <filesystem>
-#include <fstream>
 #include <type_traits>
 
 using engine::Dictionary;
@@ -210,23 +208,6 @@ bool isWithinWave(int state)
            || state == Save::TURN_ENDED;
 }
 
-// All or nothing when the game is killed, but left to the system to bring to the disk: a frame cannot wait for that.
-// A power cut may leave an older save, or a torn one, which its checksum gives away.
-bool writeUnsynced(const std::string& path, const std::string& bytes)
-{
-    namespace fs = std::filesystem;
-    const std::string fresh = path + ".new";
-    std::ofstream out(fresh, std::ios::binary);
-    std::error_code error;
-    fs::permissions(fresh, fs::perms::owner_read | fs::perms::owner_write, error);
-    out << bytes;
-    out.close();
-    if (!out)
-        return false;
-    fs::rename(fresh, path, error);
-    return !error;
-}
-
 // Restoring
 
 void restoreMember(PuzzleSaveMyChr& saved, PuzzleMyChr& member)
@@ -305,9 +286,10 @@ bool PuzzleSaveManager::save(int state, const PuzzleManager* battle)
         addAttackResult(saved, *battle);
     else if (state == DRAG_ENDED)
         saved.units = m_unitStockArray;
-    const std::string sealed = sealedFile::seal(saved.serializeWrite());
-    // The full write also makes a missing folder, and logs why it fails.
-    return (isWithinWave(state) && writeUnsynced(file(), sealed)) || engine::files::write(file(), sealed);
+    // A frame cannot wait for the disk. The checksum gives away a save that a power cut has torn.
+    using engine::files::Flush;
+    return engine::files::write(
+        file(), sealedFile::seal(saved.serializeWrite()), isWithinWave(state) ? Flush::leftToSystem : Flush::toDisk);
 }
 
 int PuzzleSaveManager::load()

@@ -55,8 +55,6 @@ void ReadAhead::layouts()
 
 void ReadAhead::decks(const PuzzleManager& battle)
 {
-    static constexpr int DECKS = 3;
-
     m_cards.clear();
     for (int i = 0; i < PuzzleMyTeam::MEMBERS; ++i) {
         if (const PuzzleMyChr& member = *battle.getMyTeam()->getMyChr(i); member.getIsFlag())
@@ -64,7 +62,7 @@ void ReadAhead::decks(const PuzzleManager& battle)
     }
     if (!battle.getIsMatchlessQuest())
         return;
-    for (int deck = battle.getMyTeamDeckIndex() + 1; deck < DECKS; ++deck) {
+    for (int deck = battle.getMyTeamDeckIndex() + 1; deck < MatchlessTeamsData::TEAMS; ++deck) {
         m_cards.push_back(TextureCache::shared().load(format("images/effect/unit_change_message_%02d.png", deck + 1)));
         const SaveTeamData team = MatchlessTeamsData::getTeamDataBySlot(deck);
         for (const auto place : TEAM_PLACES) {
