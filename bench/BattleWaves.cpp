@@ -203,16 +203,10 @@ std::unique_ptr<Record> playRounds()
     return best;
 }
 
-const Record* record()
-{
-    static const std::unique_ptr<Record> played = playRounds();
-    return played.get();
-}
-
-Record::Frame longestFrame(bool inWaves)
+Record::Frame longestFrame(const Record& seen, bool inWaves)
 {
     Record::Frame longest{};
-    for (const Record::Frame& frame : std::span(record()->frames).first(record()->count)) {
+    for (const Record::Frame& frame : std::span(seen.frames).first(seen.count)) {
         const bool isSeen = frame.step != PuzzleSteps::START; // the set-up happens behind black
         if (isSeen && RunningBattle::isInWave(frame.step) == inWaves && frame.seconds > longest.seconds)
             longest = frame;
@@ -220,29 +214,20 @@ Record::Frame longestFrame(bool inWaves)
     return longest;
 }
 
-void longest(benchmark::State& state, bool inWaves)
-{
-    if (!record())
-        return state.SkipWithError("the dungeons were not played to their ends alike");
-    for (auto _ : state)
-        state.SetIterationTime(longestFrame(inWaves).seconds);
 }
 
-BENCHMARK_CAPTURE(longest, inWaves, true)->Iterations(1)->UseManualTime();
-BENCHMARK_CAPTURE(longest, betweenWaves, false)->Iterations(1)->UseManualTime();
-
-}
-
-int main(int argc, char** argv)
+int main()
 {
-    const Ratios ratios(argc, argv);
-    if (const Record* const seen = record()) {
-        std::printf(
-            "%zu frames, %d skills, %d skills of enemies, %d gains, %d changes of decks; %d files read in waves. "
-            "The longest frames began in the steps %d and %d.\n",
-            seen->count, seen->skills, seen->enemySkills, seen->gains, seen->deckChanges, seen->filesRead,
-            longestFrame(true).step, longestFrame(false).step);
+    const std::unique_ptr<Record> seen = playRounds();
+    if (!seen) {
+        std::puts("the dungeons were not played to their ends alike");
+        return 0;
     }
-    ratios.tell("longest/inWaves", "frame", 1);
-    ratios.tell("longest/betweenWaves", "frame", 1);
+    const Record::Frame inWaves = longestFrame(*seen, true), betweenWaves = longestFrame(*seen, false);
+    std::printf("%zu frames, %d skills, %d skills of enemies, %d gains, %d changes of decks; %d files read in waves. "
+                "The longest frames began in the steps %d and %d.\n",
+        seen->count, seen->skills, seen->enemySkills, seen->gains, seen->deckChanges, seen->filesRead, inWaves.step,
+        betweenWaves.step);
+    tellFrames("longest/inWaves", inWaves.seconds, 1);
+    tellFrames("longest/betweenWaves", betweenWaves.seconds, 1);
 }

@@ -68,18 +68,9 @@ struct Game : Playing {
     }
 };
 
-void report(const std::string& name, double seconds)
-{
-    const auto tell = [seconds](benchmark::State& state) {
-        for (auto _ : state)
-            state.SetIterationTime(seconds);
-    };
-    benchmark::RegisterBenchmark(name.c_str(), tell)->Iterations(1)->UseManualTime();
 }
 
-}
-
-int main(int argc, char** argv)
+int main()
 {
     const GlContext gl;
     std::multimap<double, std::string> screens;
@@ -88,9 +79,8 @@ int main(int argc, char** argv)
             continue;
         // The median of all but the first time
         std::sort(seconds.begin() + 1, seconds.end());
-        report(screen, screens.emplace(seconds[(seconds.size() + 1) / 2], screen)->first);
+        screens.emplace(seconds[(seconds.size() + 1) / 2], screen);
     }
-    const Ratios ratios(argc, argv);
     for (const auto& [seconds, screen] : screens)
-        ratios.tell(screen.c_str(), "frame", 3);
+        tellFrames(screen.c_str(), seconds, 3);
 }

@@ -56,9 +56,8 @@ double Ratios::best(const char* name) const
     return found != m_best.end() ? found->second : 0;
 }
 
-void Ratios::tell(const char* work, const char* yardstick, double wanted) const
+static void tellRatio(const char* work, double time, const char* yardstick, double measure, double wanted)
 {
-    const double time = best(work), measure = best(yardstick);
     if (time == 0 || measure == 0) {
         std::printf("%s was not compared with %s\n", work, yardstick);
         return;
@@ -66,4 +65,14 @@ void Ratios::tell(const char* work, const char* yardstick, double wanted) const
     const double ratio = time / measure;
     std::printf("%s: %.3f ms, %.2f times %s (%.3f ms). At most %.2f is wanted: %s.\n", work, time * 1000, ratio,
         yardstick, measure * 1000, wanted, ratio <= wanted ? "held" : "NOT held");
+}
+
+void Ratios::tell(const char* work, const char* yardstick, double wanted) const
+{
+    tellRatio(work, best(work), yardstick, best(yardstick), wanted);
+}
+
+void tellFrames(const char* work, double seconds, double wanted)
+{
+    tellRatio(work, seconds, "frame", FRAME_SECONDS, wanted);
 }
