@@ -32,6 +32,7 @@ void CCBSceneStatus::bindLayout(LayoutBindings& layout)
     layout.member("chara_card", m_picture);
     layout.member("_ccbCardButton", m_ccbCardButton);
     layout.member("chara_back", m_backButton);
+    layout.member("_ccbTapSign", m_ccbTapSign);
     layout.member("chara_guade", m_favourite);
     layout.member("chara_no", m_no);
     layout.member("chara_cost", m_cost);
@@ -67,6 +68,7 @@ void CCBSceneStatus::onEntry()
     const std::string backScene = m_parameter->text("backScene");
     m_isFromGacha = backScene == SCENE_GACHA || backScene == SCENE_GACHA_RARE_WARRIOR || backScene == SCENE_CONNECTION;
     m_backButton->setVisible(!m_isFromGacha);
+    m_ccbTapSign->setVisible(m_isFromGacha);
     m_restingPlace = m_picture->position();
 
     const bool isAfterStory = m_parameter->boolean(AFTER_STORY);
@@ -183,11 +185,12 @@ void CCBSceneStatus::pressedCard(Object* sender, unsigned event)
         return;
     }
     playSe(SE_TAP);
-    const float toMiddle = m_showsDetails ? (contentSize().height - m_picture->boundingBox().size.height) / 2 : 0;
+    const float inMiddle = (contentSize().height + m_picture->boundingBox().size.height) / 2; // for its upper edge
+    const Point goal{m_restingPlace.x, m_showsDetails ? inMiddle : m_restingPlace.y};
     run(m_showsDetails ? DETAILS_OUT : DETAILS_IN);
     setDetailsEnabled(false);
     m_picture->stopActions();
-    m_picture->run(moveTo(getAnimationManager()->runningDuration(), m_restingPlace - Point{0, toMiddle}));
+    m_picture->run(moveTo(getAnimationManager()->runningDuration(), goal));
 }
 
 void CCBSceneStatus::setDetailsEnabled(bool enabled)

@@ -56,7 +56,7 @@ private:
     engine::Ref<engine::BitmapLabel> m_no, m_cost, m_hp, m_attack, m_recover;
     std::array<engine::Ref<engine::Sprite>, 4> m_souls;
     engine::Ref<engine::Button> m_backButton, m_ccbCardButton;
-    engine::Ref<engine::Node> m_ccbStatusNode, m_ccbPage2, m_ccbPage3;
+    engine::Ref<engine::Node> m_ccbStatusNode, m_ccbPage2, m_ccbPage3, m_ccbTapSign;
     std::array<engine::Ref<engine::Sprite>, 2> m_page2Marks;
     std::array<engine::Ref<engine::Sprite>, 3> m_page3Marks;
 
