@@ -41,8 +41,8 @@ protected:
 
 TEST_F(Stories, ATapShowsTheRestAndTheNextTurnsThePageWhateverTheTextsLength)
 {
-    queue("s", "16,long,0,2\n17\n16,empty,0,0\n17\n1", "long,a," + std::string(150, 'x') + "\nempty,b,[color1]",
-        SCENE_MYPAGE);
+    queue("s", "16,long,0,2\n17\n16,empty,0,0\n17\n16,told,0,0\n17\n1",
+        "long,a," + std::string(150, 'x') + "\nempty,b,[color1]\ntold,,x", SCENE_MYPAGE);
     begin();
     frames(30);
     EXPECT_FALSE(member("_ccbPageButton")->isVisible());
@@ -53,6 +53,10 @@ TEST_F(Stories, ATapShowsTheRestAndTheNextTurnsThePageWhateverTheTextsLength)
     tap();
     frames(15);
     EXPECT_TRUE(sees("b"));
+    EXPECT_TRUE(member("_ccbNamePlate")->isVisible());
+    tap();
+    frames(15);
+    EXPECT_FALSE(member("_ccbNamePlate")->isVisible()) << "nobody speaks";
     tap();
     EXPECT_TRUE(reaches(SCENE_MYPAGE));
 }

@@ -56,6 +56,7 @@ void CCBSceneScenario::bindLayout(LayoutBindings& layout)
     layout.member("_ccbTalkNode", m_ccbTalkNode);
     layout.member("_ccbFontText", m_ccbFontText);
     layout.member("_ccbFontName", m_ccbFontName);
+    layout.member("_ccbNamePlate", m_ccbNamePlate);
     layout.member("_ccbNarrationNode", m_ccbNarrationNode);
     layout.member("_ccbPageButton", m_ccbPageButton);
     layout.member("_ccbSelectNode", m_ccbSelectNode);
@@ -300,6 +301,7 @@ void CCBSceneScenario::setMessage(const ScenarioMessage& message, Story::TextSiz
 
     clearMessage();
     m_ccbFontName->setText(message.speaker);
+    m_ccbNamePlate->setVisible(!message.speaker.empty());
     m_ccbFontText->setFontSize(getTextSize(size));
     if (m_typewriter)
         m_typewriter->reset(message);

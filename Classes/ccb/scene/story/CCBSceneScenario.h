@@ -112,7 +112,7 @@ private:
     std::array<engine::Ref<CCBScenePartsScenarioCharacter>, 2> m_figures;
     std::array<engine::Ref<CCBScenePartsButtonScenarioSelect>, 2> m_answers;
     engine::Ref<engine::Node> m_ccbCharacterNode, m_ccbTalkNode, m_ccbNarrationNode, m_ccbPageButton, m_ccbSelectNode;
-    engine::Ref<engine::Node> m_ccbLogNode;
+    engine::Ref<engine::Node> m_ccbLogNode, m_ccbNamePlate;
     engine::Ref<engine::TextLabel> m_ccbFontText, m_ccbFontName;
     engine::Ref<engine::Control> m_ccbTouchArea;
     engine::Ref<engine::Button> m_ccbSkipButton, m_ccbLogButton, m_ccbLogBackButton;
