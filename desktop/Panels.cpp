@@ -6,8 +6,11 @@
 #include "engine/java/Java.h"
 #include "engine/node/Director.h"
 #include "engine/node/Label.h"
+#include "engine/node/Shapes.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 using namespace engine;
 
@@ -45,6 +48,27 @@ void Panels::layOutPage(Shown& shown)
     shown.page = PageView::create(shown.panel.text, shown.area.size);
     shown.page->setPosition(shown.area.origin);
     shown.picture = shown.page;
+}
+
+void Panels::layOutBusyWheel(Shown& shown)
+{
+    static constexpr float SIDE = 48, HUB = 8, RIM = 15, SPOKE_RADIUS = 1.5f;
+    static constexpr int SPOKES = 12;
+    static constexpr ColourAlpha SHADE{20, 20, 20, 190};
+
+    const Point middle = Rect({}, Director::shared().size()).centre();
+    shown.area = Rect(middle.x - SIDE / 2, middle.y - SIDE / 2, SIDE, SIDE);
+    DrawNode* const wheel = DrawNode::create();
+    wheel->setPosition(middle);
+    for (int spoke = 1; spoke <= SPOKES; ++spoke) { // each brighter than the one behind it
+        const float angle = -2 * std::numbers::pi_v<float> * spoke / SPOKES;
+        const Point way{std::cos(angle), std::sin(angle)};
+        wheel->line(way * HUB, way * RIM, SPOKE_RADIUS, {255, 255, 255, static_cast<uint8_t>(255 * spoke / SPOKES)});
+    }
+    shown.wheel = wheel;
+    shown.picture = Node::create();
+    addBox(shown.picture, shown.area, SHADE);
+    shown.picture->addChild(wheel);
 }
 
 // From the top: title, text, a row of buttons.
@@ -93,10 +117,17 @@ void Panels::draw() const
 void Panels::show(Panel panel)
 {
     Shown shown{std::move(panel), {}, {}, nullptr};
-    if (shown.panel.isPage)
-        layOutPage(shown);
-    else
+    switch (shown.panel.kind) {
+    case Panel::Kind::box:
         layOut(shown);
+        break;
+    case Panel::Kind::page:
+        layOutPage(shown);
+        break;
+    case Panel::Kind::busyWheel:
+        layOutBusyWheel(shown);
+        break;
+    }
     m_shown.push_back(std::move(shown));
 }
 
@@ -131,7 +162,13 @@ static std::optional<Rect> designArea(int x, int y, int width, int height)
 
 static void showPage(int number, std::string blocks, int x, int y, int width, int height)
 {
-    Panels::shared().show({number, "", std::move(blocks), {}, false, 0, designArea(x, y, width, height), true});
+    const std::optional<Rect> area = designArea(x, y, width, height);
+    Panels::shared().show({number, "", std::move(blocks), {}, false, 0, area, Panel::Kind::page});
+}
+
+static void showBusyWheel(int number)
+{
+    Panels::shared().show({.number = number, .kind = Panel::Kind::busyWheel});
 }
 
 static void showPanel(int number, std::string title, std::string text, std::string buttons, bool editable,
@@ -158,6 +195,7 @@ static void hidePanel(int number)
 
 [[maybe_unused]] static const bool registered = [] {
     java::addNatives({"Program", {java::native<showPanel>("show"), java::native<showPage>("showPage"),
+                                     java::native<showBusyWheel>("showBusyWheel"),
                                      java::native<setPanelText>("setText"), java::native<hidePanel>("hide")}});
     return true;
 }();
@@ -260,8 +298,12 @@ bool Panels::enter()
 
 void Panels::pass(float seconds)
 {
+    static constexpr float TURNS_A_SECOND = 1;
+
     std::vector<Panel> ended;
     for (Shown& shown : m_shown) {
+        if (shown.wheel)
+            shown.wheel->setRotation(shown.wheel->rotation() + 360 * TURNS_A_SECOND * seconds);
         float& left = shown.panel.seconds;
         if (left <= 0)
             continue;

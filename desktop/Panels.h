@@ -12,13 +12,15 @@
 #include <vector>
 
 struct Panel {
+    enum class Kind { box, page, busyWheel }; // a page's text is the blocks of a PageView
+
     int number = 0;
-    std::string title, text;
-    std::vector<std::string> buttons;
+    std::string title = {}, text = {};
+    std::vector<std::string> buttons = {};
     bool editable = false;
-    float seconds = 0;              // until it ends by itself; 0: never
-    std::optional<engine::Rect> at; // design area; nothing: in the middle
-    bool isPage = false;            // its text is the blocks of a PageView
+    float seconds = 0;                   // until it ends by itself; 0: never
+    std::optional<engine::Rect> at = {}; // design area; nothing: in the middle
+    Kind kind = Kind::box;
 };
 
 // The plain boxes that the activity shows over the game in place of the phone's own widgets. The youngest lies on top.
@@ -59,7 +61,8 @@ private:
         engine::Rect area;
         std::vector<Button> buttons;
         engine::Ref<engine::Node> picture;
-        PageView* page = nullptr; // the picture, when it is one
+        PageView* page = nullptr;      // the picture, when it is one
+        engine::Node* wheel = nullptr; // in the picture, when it has one
     };
 
     struct Finger {
@@ -68,6 +71,7 @@ private:
     };
 
     static void layOutPage(Shown& shown);
+    static void layOutBusyWheel(Shown& shown);
     static void layOut(Shown& shown);
     Shown* find(int number);
     Shown* findEditable();

@@ -11,7 +11,6 @@ import java.security.MessageDigest;
 import java.util.Arrays;
 import java.util.Comparator;
 import java.util.HexFormat;
-import java.util.List;
 import java.util.UUID;
 import java.util.stream.Stream;
 import javax.crypto.Cipher;
@@ -201,7 +200,7 @@ final class CallLocal {
 
     static void startAnimating() {
         if (!busySign.isOpen())
-            busySign.show("", "…", List.of(), false, 0, Panel.Place.MIDDLE);
+            busySign.showBusyWheel();
     }
 
     static void stopAnimating() {

@@ -32,6 +32,11 @@ class Panel {
         Program.showPage(number, blocks, place.x, place.y, place.width, place.height);
     }
 
+    void showBusyWheel() {
+        renew();
+        Program.showBusyWheel(number);
+    }
+
     private void renew() {
         hide();
         number = ++last;

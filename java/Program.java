@@ -14,6 +14,9 @@ final class Program {
     /** A box with a web page. Its blocks stand one a line, each behind a character for its kind. */
     static native void showPage(int number, String blocks, int x, int y, int width, int height);
 
+    /** A small wheel that turns in the middle of the screen. */
+    static native void showBusyWheel(int number);
+
     static native void setText(int number, String text);
 
     static native void hide(int number);
