@@ -122,6 +122,19 @@ TEST_F(BattleScreen, TellsAVictoryAndKeepsWhatItGave)
     EXPECT_TRUE(play("expect synced"));
 }
 
+TEST_F(BattleScreen, TellsTheEndOfAnAreaAfterItsFirstVictoryAlone)
+{
+    static constexpr char LAST_AREA[] = "AR10100300";
+    server.hold("dungeon/finish");
+    playThroughErrors(into(LAST_AREA) + WIN + "wait 60", [&] { return server.heldReplies() > 0; });
+    restart(); // The server knows of the victory already.
+    server.release("dungeon/finish");
+    ASSERT_TRUE(play("reach CCBSceneScenario\n tap pressedSkipButton:\n wait screen CCBSceneQuestResult"));
+
+    EXPECT_TRUE(play("home\n grant stamina 20\n choose " + std::string(LAST_AREA)
+                     + "\n open CCBSceneQuestStartAreaStory\n turn\n" + WIN + "wait screen CCBSceneQuestResult"));
+}
+
 TEST_F(BattleScreen, TakesTheServersItemsAndNothingOfHalfAResult)
 {
     const auto isWhole = std::make_shared<std::atomic<bool>>(false);

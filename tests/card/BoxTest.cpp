@@ -35,6 +35,40 @@ TEST_F(Box, GivesInputBackWhenTheSortDialogHasClosed)
         "tap dialog_sort_close\n tap pressedSort:\n wait 0.5\n back\n tap pressedBack:\n wait screen CCBSceneWarrior"));
 }
 
+TEST_F(Box, ThePopUpShowsTheCardsFigures)
+{
+    static constexpr int SHADOW = 4;
+    const CharacterParameter usual = ownedCard(SHADOW);
+    const struct {
+        int id, level, skillLevel;
+        const char *title, *skillLevelNode; // null without a skill
+        Colour levelColour;
+    } cases[] = {
+        {MATERIAL, 3, 0, "火の子だんご", nullptr, WHITE},
+        {SHADOW, usual.getLvMax() - 1, 1, "のっぽの影ぼうし", "_ccbLabelSkillLv", WHITE},
+        {SHADOW, usual.getLvMax(), usual.getSkillLvMax(), "のっぽの影ぼうし", "_ccbLabelSkillLvMax", ccLimitBreakLv},
+    };
+    for (const auto& c : cases) {
+        SaveCharacterData record;
+        save().getCharacterDataFromInventoryId(c.id, &record);
+        record.lv = c.level;
+        record.skill_lv = c.skillLevel;
+        save().setCharacterDataFromInventoryId(c.id, &record);
+        ASSERT_TRUE(play("open CCBSceneWarriorBox"));
+        ASSERT_TRUE(touch(card(c.id)));
+
+        const CharacterParameter shown = ownedCard(c.id);
+        EXPECT_EQ(c.title, label("_ccbLabelName"));
+        EXPECT_EQ(std::to_string(c.level), label("_ccbLabelLv"));
+        EXPECT_EQ(c.levelColour, as<Tinted>(member("_ccbLabelLv"))->getColor());
+        EXPECT_EQ(std::to_string(shown.getHp()), label("_ccbLabelHp"));
+        EXPECT_EQ(std::to_string(shown.getAtk()), label("_ccbLabelAtk"));
+        EXPECT_EQ(std::to_string(shown.getHeal()), label("_ccbLabelHeal"));
+        for (const std::string name : {"_ccbLabelSkillLv", "_ccbLabelSkillLvMax"})
+            EXPECT_EQ(c.skillLevelNode && name == c.skillLevelNode, member(name)->isVisible()) << name;
+    }
+}
+
 // ---- Favourites
 
 TEST_F(Box, MarksFavouritesWhichAreNotForSale)
@@ -105,6 +139,7 @@ TEST_F(Box, TheStatusScreenShowsWhatItsParameterNames)
 
     show(CCBSceneStatus::createParameterEventRewardFromSerialId(record.serialid, SCENE_GACHA, nullptr));
     EXPECT_FALSE(member("chara_back")->isVisible());
+    EXPECT_TRUE(member("_ccbTapSign")->isVisible());
 }
 
 TEST_F(Box, AStoryIsOfferedOnceTheAreaBeforeItIsCleared)

@@ -151,6 +151,58 @@ TEST_F(GrowthScreens, ASkippedPresentationEndsAsAWatchedOne)
     }
 }
 
+TEST_F(GrowthScreens, APowerUpTellsItsLuckAndWhatHasGrownAndWhenNothingMoreCan)
+{
+    static constexpr struct {
+        int success;
+        const char *banner, *sign;
+        int food; // the level of the dumpling
+        bool isFullyGrown;
+    } CASES[] = {
+        {1, "_ccbPartsSuccess", "_ccbNodeSuccess", 1, false},
+        {2, "_ccbPartsBigSuccess", "_ccbNodeSuccessS", 1, false},
+        {3, "_ccbPartsSuperSuccess", "_ccbNodeSuccessSs", 25, true},
+    };
+    const auto isShown = [](const char* member) { return findMember(finder::screenRoot(), member)->isVisible(); };
+    const auto text = [](const char* side, const char* value, const char* which = "") {
+        return findMember<Label>(finder::screenRoot(), format("_ccbLabel%s%s%s", side, value, which))->text();
+    };
+    give(10, RIVER_GUARD, 20, {{"skill_lv", cardOf({.serialid = RIVER_GUARD}).getSkillLvMax()}});
+    for (const auto& c : CASES) {
+        SCOPED_TRACE(c.success);
+        server.answer("box/powerup_ex", [success = c.success, usual = server::allCalls().at("box/powerup_ex")](
+                                            server::User& user, const auto& call) {
+            server::JsonObject reply = usual(user, call);
+            reply["success"] = server::json(success);
+            return reply;
+        });
+        give(11, DUMPLING, c.food);
+        reload();
+        const CharacterParameter before = ownedCard(10);
+        CCBScenePowerUp::m_compositeData = {10, {11}};
+        ASSERT_TRUE(play("open CCBScenePowerUp\n tap pressedPowerUp:\n wait screen CCBScenePowerUpStage\n wait 2.2"));
+        for (const auto& other : CASES)
+            EXPECT_EQ(other.success == c.success, isShown(other.banner)) << other.banner;
+        ASSERT_TRUE(play("reach CCBScenePowerUpResult\n wait 0.5"));
+        for (const auto& other : CASES)
+            EXPECT_EQ(other.success == c.success, isShown(other.sign)) << other.sign;
+
+        const CharacterParameter after = ownedCard(10);
+        const std::tuple<const char*, int, int> values[] = {{"Lv", before.getLv(), after.getLv()},
+            {"Hp", before.getHp(), after.getHp()}, {"Atk", before.getAtk(), after.getAtk()},
+            {"Heal", before.getHeal(), after.getHeal()}};
+        for (const auto& [value, from, to] : values) {
+            EXPECT_EQ(std::to_string(from), text("Src", value));
+            EXPECT_EQ(std::to_string(to), text("Dst", value, "1"));
+            EXPECT_EQ(to > from, isShown(format("_ccbNode%sUpArrow", value).c_str())) << value;
+        }
+        ASSERT_TRUE(play("tap pressedContinue:\n wait 0.5"));
+        EXPECT_EQ(c.isFullyGrown, sees("このユニットは\nこれ以上Lvを上げることができません。"));
+        EXPECT_EQ(c.isFullyGrown ? SCENE_POWER_UP_RESULT : SCENE_POWER_UP, screen());
+    }
+    EXPECT_TRUE(play("tap ok\n tap pressedOther:\n wait screen CCBScenePowerUpBaseSelect"));
+}
+
 TEST_F(GrowthScreens, AReplyWithoutCardAndCoinsTakesNothingAway)
 {
     answerWith("box/limitbreak", "{}");

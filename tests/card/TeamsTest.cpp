@@ -1,6 +1,9 @@
+#include "ccb/CCBFontNames.h"
 #include "ccb/scene/card/CCBSceneTeam.h"
+#include "save/CharacterParameter.h"
 #include "tests/card/Box.h"
 
+using namespace engine;
 using testing::ElementsAre;
 
 namespace {
@@ -75,6 +78,8 @@ TEST_F(Teams, PagesGoRoundAndTheShownTeamBecomesTheOneInUse)
     ASSERT_TRUE(openTeams());
     ASSERT_TRUE(play("tap pressedPrevTeam:\n wait 1\n drag 260 200 40 200 0.3\n wait 1\n tap pressedBack:\n wait 1"));
     EXPECT_TRUE(sent->empty());
+    const SaveTeamData nobody;
+    save().setTeamDataFromSlotId(player().team_cnt - 1, &nobody);
     ASSERT_TRUE(openTeams());
     ASSERT_TRUE(play("tap pressedPrevTeam:\n wait 1"));
     ASSERT_TRUE(leave());
@@ -93,6 +98,42 @@ TEST_F(Teams, ATeamThatCostsTooMuchMustBeMendedFirst)
     ASSERT_TRUE(tapPlace(3));
     ASSERT_TRUE(touch(grid()->getThumbnailList().front()));
     EXPECT_TRUE(play("wait 0.5\n tap pressedBack:\n wait screen CCBSceneWarrior"));
+}
+
+TEST_F(Teams, ThePanelShowsWhatTheTeamHasAndWhatItCosts)
+{
+    static constexpr std::pair<int, const char*> ATTACKS[] = {{GRANTED, "_ccbLabelAtkGi"}, {0, "_ccbLabelAtkGo"},
+        {2, "_ccbLabelAtkSyoku"}, {3, "_ccbLabelAtkGun"}, {4, "_ccbLabelAtkKan"}};
+    ASSERT_TRUE(play("grant card 浜の力自慢ナギ 1"));
+    const SaveTeamData team{GRANTED, 0, 2, 3, 4};
+    save().setTeamData(&team);
+    int cost = 0, hp = 0, heal = 0;
+    for (const auto& [id, label] : ATTACKS) {
+        SaveCharacterData record;
+        save().getCharacterDataFromInventoryId(id, &record);
+        record.lv = 6 + 2 * id; // so that no two attack alike
+        save().setCharacterDataFromInventoryId(id, &record);
+        const CharacterParameter card = ownedCard(id);
+        cost += card.getCost();
+        hp += card.getHp();
+        heal += card.getHeal();
+    }
+
+    const auto label = [&](const char* name) {
+        const Node* const page = findText(stage.scene(), format("1/%d", player().team_cnt));
+        return findMember<Label>(page->parent(), name);
+    };
+    for (const int limit : {cost, cost - 1}) {
+        changePlayer(&SavePlayerData::totalCost, limit);
+        ASSERT_TRUE(openTeams());
+        EXPECT_EQ(format("%d/%d", cost, limit), label("_ccbLabelTotalCost")->text());
+        EXPECT_EQ(cost > limit ? INK_WARNING : WHITE, as<Tinted>(label("_ccbLabelTotalCost"))->getColor());
+    }
+    for (const auto& [id, name] : ATTACKS)
+        EXPECT_EQ(std::to_string(ownedCard(id).getAtk()), label(name)->text()) << name;
+    EXPECT_EQ(std::to_string(hp), label("_ccbLabelTotalHp")->text());
+    EXPECT_EQ(std::to_string(heal), label("_ccbLabelHeal")->text());
+    EXPECT_EQ("朝稽古", label("_ccbLabelSkillName")->text()) << "which the leader's own skill stands for here";
 }
 
 TEST_F(Teams, TheLessonLeadsTheFingerFromTheMenuToTheSavedTeam)
@@ -122,7 +163,7 @@ TEST_F(Teams, TheServerTakesOnlyWhatTheScreensOfferAndKeepsTheVoice)
 {
     ASSERT_TRUE(play("grant card 川辺の見習いカワセ 1"));
     const auto team = [&](int leader, int member, const char* more = "") {
-        return send("box/changeparty", engine::format(R"({"select_party": "0000", "changeparty": {"0000":
+        return send("box/changeparty", format(R"({"select_party": "0000", "changeparty": {"0000":
             {"leader": %d, "member1": %d, "member2": -1, "member3": -1, "member4": -1 %s}}})",
                                            leader, member, more));
     };

@@ -3,6 +3,7 @@
 #include "ccb/scene/etc/CCBSceneEtcAdvice.h"
 #include "ccb/scene/etc/CCBSceneEtcReference.h"
 #include "common/QNCommon.h"
+#include "desktop/play/Finder.h"
 #include "engine/java/Java.h"
 #include "framework/QNMasterDataManager.h"
 #include "records/InviteData.h"
@@ -133,6 +134,35 @@ TEST_F(OtherMenu, TheLibraryShowsWhatWasMetByNumberAndAttribute)
     }
     ASSERT_TRUE(play("open CCBSceneEtcReference"));
     EXPECT_TRUE(tiles().front()->getIsItem()) << "the choice is kept";
+}
+
+TEST_F(OtherMenu, TheLibraryIsAsItWasAfterAVisitToACardAndShowsAnItemInAPopUp)
+{
+    const auto tiles = [&] { return screenAs<CCBSceneEtcReference>()->getScrollView()->getThumbnailList(); };
+    const auto touchOwned = [&] {
+        for (const ThumbnailSprite* tile : tiles()) {
+            const Point place = finder::middle(tile);
+            if (tile->getIsAlreadyGet() && place.y > 150 && place.y < 330)
+                return play(format("tap %.0f %.0f\n wait 0.5", place.x, place.y));
+        }
+        return testing::AssertionFailure() << "no owned tile is in sight";
+    };
+    ASSERT_TRUE(play("open CCBSceneEtcReference\n tap pressedRefinement:\n wait 1"));
+    const std::vector<ThumbnailSprite*> before = tiles();
+    const float top = list("_ccbScrollView")->offset().y;
+    ASSERT_TRUE(play("drag 160 150 160 190 1\n wait 2"));
+    const float scrolled = list("_ccbScrollView")->offset().y;
+    EXPECT_GT(scrolled, top);
+    ASSERT_TRUE(touchOwned());
+    ASSERT_TRUE(play("wait screen CCBSceneStatus\n wait 0.5\n back\n wait screen CCBSceneEtcReference\n wait 0.5"));
+    EXPECT_EQ(before, tiles());
+    EXPECT_EQ(scrolled, list("_ccbScrollView")->offset().y);
+
+    while (!tiles().front()->getIsItem())
+        ASSERT_TRUE(play("tap pressedRefinement:\n wait 0.6"));
+    ASSERT_TRUE(touchOwned());
+    EXPECT_TRUE(sees("火の子精霊"));
+    ASSERT_TRUE(play("tap 閉じる\n wait 0.5\n back\n wait screen CCBSceneEtc"));
 }
 
 TEST_F(OtherMenu, TheBagLeadsToATicketsGachaAndBackAndSaysWhenItIsEmpty)
