@@ -4,6 +4,7 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/dialog/DialogShade.h"
 #include "ccb/obj/home/CCBLoginBonusRouletteObj.h"
 #include "ccb/scene/home/CCBSceneLoginBonusMessage.h"
 #include "ccb/scene/home/CCBScenePopUpInformation.h"
@@ -238,7 +239,9 @@ void CCBSceneLoginBonusRoulette::askToPay(int price)
         .texts = {{format("ダイヤ所持数:%s個", QNCommon::stringThousandsSeparator(storedPlayer().stone).c_str())},
             {format("必要ダイヤ:%d個", price)}, {"上記のダイヤが消費されます。\nよろしいですか？"}},
         .buttons = ScreenNotice::yesOrNo(BUTTON_YES, BUTTON_NO)};
-    showDialog(m_question, question.build(this));
+    DialogObj* const dialog = question.build(this);
+    shadeScreenBehind(*dialog);
+    showDialog(m_question, dialog);
 }
 
 // What every reply of the roulette may bring.

@@ -25,6 +25,7 @@ void FeedingStage::bindLayout(LayoutBindings& layout)
     layout.member("_ccbSpriteBase2", m_ccbSpriteBase2);
     layout.member("_ccbSpriteShadow", m_ccbSpriteShadow);
     layout.member("_ccbSpriteBarSkill", m_ccbSpriteBarSkill);
+    layout.member("_ccbTapSign", m_ccbTapSign);
     for (size_t i = 0; i < m_materials.size(); ++i) {
         layout.member(format("_ccbSpriteMat%zu", i + 1), m_materials[i]);
         layout.timeline(FLIGHT + std::to_string(i + 1));
@@ -148,4 +149,5 @@ void FeedingStage::openSummary(const std::string& beforeSkill, const std::string
             summary.texts.push_back({line});
     }
     GrowthStage::openSummary(summary, skill.empty() ? 100 : 90);
+    m_ccbTapSign->setVisible(true); // The summary has no button.
 }

@@ -42,6 +42,6 @@ private:
     bool m_hasCheered = false; // for a new level
 
     engine::Ref<engine::Sprite> m_ccbSpriteBase1, m_ccbSpriteBase2;
-    engine::Ref<engine::Node> m_ccbSpriteBarSkill;
+    engine::Ref<engine::Node> m_ccbSpriteBarSkill, m_ccbTapSign;
     std::vector<engine::Ref<engine::Sprite>> m_materials;
 };
