@@ -2,6 +2,7 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/parts/card/StatusPages.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
+#include "engine/sound/Sound.h"
 
 using namespace engine;
 
@@ -107,8 +108,10 @@ TEST_F(Box, IsAsItWasAfterAVisitToTheStatusScreen)
     EXPECT_EQ(before, grid());
     EXPECT_FALSE(card(FREE)->getGetNew());
     ASSERT_TRUE(play("tap 閉じる\n wait 0.5"));
+    sound::takePlayed();
     ASSERT_TRUE(touch(card(1)));
     EXPECT_EQ(SCENE_STATUS, screen()) << "a member of a team has no pop-up";
+    EXPECT_THAT(sound::takePlayed(), testing::Not(testing::Contains("effect se/se_00001.ogg")));
 }
 
 TEST_F(Box, TheStatusScreenShowsWhatItsParameterNames)

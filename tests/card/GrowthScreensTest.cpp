@@ -72,6 +72,20 @@ TEST_F(GrowthScreens, ListsOfferOnlyWhatCanBeUsed)
     EXPECT_THAT(listed(), UnorderedElementsAre(1, 7, 10, 11, 12));
 }
 
+TEST_F(GrowthScreens, TheAwakeningListKeepsItsOrderInBothViews)
+{
+    give(10, RIVER_GUARD, 1, {{"favorite", 1}});
+    give(11, RIVER_LANCER);
+    reload();
+    save().getSaveOptionData()->listArrangement = 1;
+    ASSERT_TRUE(play("open CCBSceneEvolutionBaseSelect\n tap pressedSort:\n tap dialog_sort_rarity\n"
+                     "tap dialog_sort_close\n wait 0.5"));
+    const std::vector<int> byRarity = listed();
+    ASSERT_TRUE(play("tap pressedChange:\n wait 0.5"));
+    EXPECT_EQ(byRarity, listed());
+    EXPECT_TRUE(finder::named("_ccbSpriteSortRarity"));
+}
+
 TEST_F(GrowthScreens, PicksKeepTheirOrderAndStopAtTheBreaksThatAreLeft)
 {
     give(10, RIVER_GUARD, 1, {{"limit_break", 2}});

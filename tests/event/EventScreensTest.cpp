@@ -1,6 +1,7 @@
 #include "ccb/parts/event/CCBScenePartsListEventRanking.h"
 #include "ccb/parts/event/EventRewardLists.h"
 #include "common/Json.h"
+#include "desktop/play/Finder.h"
 #include "engine/layout/LayoutReader.h"
 #include "records/DungeonClearInfo.h"
 #include "records/RankingListData.h"
@@ -40,6 +41,17 @@ TEST_F(EventScreens, SayWhenTheEventHasEndedUnderThem)
     EXPECT_TRUE(play("tap pressedRanking:\n wait text イベント期間が終了しました。\n wait 0.5\n back\n wait 0.5\n"
                      "tap pressedEnter:\n wait words 次回の開催まで\n tap quest_timeover_ok\n wait 0.5\n"
                      "tap pressedBack:\n wait screen CCBSceneMypage"));
+}
+
+TEST_F(EventScreens, AnOpenTopicOfTheHelpTakesTheListsPlace)
+{
+    const auto isListShown = [] { return finder::named("m_ccbScrollBar") && finder::withText("フィーバータイム"); };
+    ASSERT_TRUE(play(TO_CONTEST + "tap pressedHelp:\n wait screen CCBSceneEventAdvice\n wait 1"));
+    EXPECT_TRUE(isListShown());
+    ASSERT_TRUE(play("tap フィーバータイム\n wait 0.5"));
+    EXPECT_FALSE(finder::named("m_ccbScrollBar"));
+    ASSERT_TRUE(play("back\n wait 0.5"));
+    EXPECT_TRUE(isListShown());
 }
 
 TEST_F(EventScreens, AClaimAfterTheEndLeadsToMyPage)

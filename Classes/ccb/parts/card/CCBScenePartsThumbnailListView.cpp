@@ -238,6 +238,13 @@ void CCBScenePartsThumbnailListView::ClearList()
     eraseThumbnails([](const ThumbnailSprite&) { return true; });
 }
 
+void CCBScenePartsThumbnailListView::removeThumbnails()
+{
+    ClearList();
+    for (ThumbnailSprite* const thumbnail : std::exchange(m_thumbnails, {}))
+        thumbnail->removeFromParent();
+}
+
 // ---- The order
 
 SortTarget CCBScenePartsThumbnailListView::sortList()
@@ -301,6 +308,7 @@ void CCBScenePartsThumbnailListView::executeEvolutionMaterialReCalcSortOrder()
 {
     m_isEvolutionMaterialListView = !m_isEvolutionMaterialListView;
     calcContentSize();
+    layOut();
 }
 
 void CCBScenePartsThumbnailListView::calcContentSize()

@@ -46,10 +46,10 @@ public:
     SortTargetMode getSortTargetMode() const override { return m_sortTargetMode; }
     void setSortValueFavorite(bool enabled, int tag);
 
-    // One card a row, with its awakening materials, instead of four. A sort must follow the change.
+    // One card a row, with its awakening materials, instead of four.
     bool getIsEvolutionMaterialListView() const { return m_isEvolutionMaterialListView; }
-    void setIsEvolutionMaterialListView(bool on) { m_isEvolutionMaterialListView = on; }
-    void executeEvolutionMaterialReCalcSortOrder(); // changes over
+    void setIsEvolutionMaterialListView(bool on) { m_isEvolutionMaterialListView = on; } // before initList()
+    void executeEvolutionMaterialReCalcSortOrder(); // changes over, and keeps the order
 
     static constexpr float COVERED_BY_FOOTER = 40;              // of its lower end, which every list keeps free
     void setBottomVias(float height) { m_bottomVias = height; } // free below the last row, for a panel over the list
@@ -82,6 +82,7 @@ protected:
     void eraseHaveNextEvolutionThumbnailSortOrderValue(); // those that have none
     void eraseCanNotPowerUpThumbnailSortOrderValue();
     void ClearList();
+    void removeThumbnails();
     void calcContentSize();
     void layOut(); // in the order of the values
 

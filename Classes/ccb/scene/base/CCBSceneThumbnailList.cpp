@@ -144,7 +144,7 @@ void CCBSceneThumbnailList::setToggleRefinementImage(RefinementTarget target)
 void CCBSceneThumbnailList::setToggleTutorialMode()
 {
     for (const auto& [target, label] : m_sortLabels) {
-        if (auto* const tinted = as<Tinted>(label))
+        if (auto* const tinted = as<Tinted>(label); tinted && target != SortTarget::limitBreaks)
             tinted->setColor(GREY);
     }
 }

@@ -43,7 +43,7 @@ public:
     // The label in the layout that names the choice
     void setToggleImage(SortTarget target);
     void setToggleRefinementImage(RefinementTarget target);
-    void setToggleTutorialMode(); // grey
+    void setToggleTutorialMode(); // grey, but for that of limit breaks
 
     void openSortDialog();
     void openRefinementDialog();

@@ -199,9 +199,10 @@ void FooterScreen::visit(std::string_view file, Way way, std::string_view back)
     m_backTimeline = back;
 }
 
-void FooterScreen::visitStatus(Dictionary* parameter, std::string_view back)
+void FooterScreen::visitStatus(Dictionary* parameter, std::string_view back, bool isHeard)
 {
-    playSe(SE_TAP);
+    if (isHeard)
+        playSe(SE_TAP);
     visit(SCENE_STATUS, {.out = CCB_TIMELINE_SCENETOSTATUS, .parameter = CCBSceneStatus::poppingBack(parameter)}, back);
 }
 

@@ -63,7 +63,8 @@ protected:
     void run(std::string_view timeline);
 
     // A tap has asked for a card's status: the parameter is one of CCBSceneStatus.
-    void visitStatus(engine::Dictionary* parameter, std::string_view back = CCB_TIMELINE_SCENEFROMSTATUS);
+    void visitStatus(
+        engine::Dictionary* parameter, std::string_view back = CCB_TIMELINE_SCENEFROMSTATUS, bool isHeard = true);
     ScreenRequest::GivesUp thenLeaveFor(std::string file, std::string out = {}); // whatever has failed
 
     // One dialog of the screen's own, in place of the one before. It holds the input; the way back presses the button

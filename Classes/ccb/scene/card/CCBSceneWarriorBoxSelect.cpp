@@ -38,7 +38,7 @@ void CCBSceneWarriorBoxSelect::tapped(ThumbnailSprite* thumbnail)
         m_ccbScenePartsPopItemReference->setParameter(id);
         popUp = m_ccbScenePartsPopItemReference;
     } else if (LocalTeams::checkMemberByInventoryId(id)) {
-        showStatus(id);
+        showStatus(id, false); // without a sound
         return;
     } else {
         m_ccbScenePartsPopStatus->setParameter(id);

@@ -76,9 +76,10 @@ void CardGridScreen::onLeaving()
         m_emptyNotice->close();
 }
 
-void CardGridScreen::showStatus(int inventoryId)
+void CardGridScreen::showStatus(int inventoryId, bool isHeard)
 {
-    visitStatus(CCBSceneStatus::createParameterFromInventoryId(inventoryId, getSceneName(), CCB_TIMELINE_SCENEIDLE));
+    visitStatus(CCBSceneStatus::createParameterFromInventoryId(inventoryId, getSceneName(), CCB_TIMELINE_SCENEIDLE),
+        CCB_TIMELINE_SCENEFROMSTATUS, isHeard);
 }
 
 // ---- Input

@@ -51,7 +51,7 @@ protected:
     void lockForTutorial();                                            // the footer, and the back and sort buttons
     void markSeen(ThumbnailSprite* thumbnail);                         // it is new no more
 
-    void showStatus(int inventoryId);
+    void showStatus(int inventoryId, bool isHeard = true);
 
     // Fill it first. Input is held until it has closed.
     void openPopUp(StatusPopUp* popUp, std::string_view timeline = CCB_TIMELINE_SCENEPOPIN);

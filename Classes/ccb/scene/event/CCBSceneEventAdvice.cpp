@@ -70,6 +70,7 @@ void CCBSceneEventAdvice::setInputEnabled(bool on)
 {
     EventScreen::setInputEnabled(on);
     showNode(list<Node>(), !hasOwnDialog());
+    showScrollBar(isListLong() && !hasOwnDialog());
     if (on)
         showText(m_subtitle, m_heading);
 }

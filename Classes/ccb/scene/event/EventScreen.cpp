@@ -53,7 +53,7 @@ void EventScreen::showListFromTop()
         return;
     m_ccbScrollView->stopScrolling();
     m_ccbScrollView->showBeginning();
-    showScrollBar(m_ccbScrollView->smallestOffset().y < 0);
+    showScrollBar(isListLong());
 }
 
 // ---- Of the ranking event

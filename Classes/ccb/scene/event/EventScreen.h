@@ -27,7 +27,8 @@ protected:
     {
         return m_ccbScrollView ? engine::as<List>(m_ccbScrollView->container()) : nullptr;
     }
-    void showListFromTop(); // once it is built
+    void showListFromTop();                                                     // once it is built
+    bool isListLong() const { return m_ccbScrollView->smallestOffset().y < 0; } // too long for its view
 };
 
 // A list of the ranking event. It leaves for `neighbours`, and they come in, by the event's own timelines.

@@ -59,7 +59,6 @@ void CCBSceneEvolutionBaseSelect::pressedChange(Object*, unsigned)
         return;
     playSe(SE_PAGE);
     m_ccbScrollView->executeEvolutionMaterialReCalcSortOrder();
-    m_ccbScrollView->sortList();
     fitScrollBar();
     saveStore().getSaveOptionData()->evolutionListMode = m_ccbScrollView->getIsEvolutionMaterialListView();
     saveStore().saveOptionData();
