@@ -1,4 +1,5 @@
 #include "ccb/CCBSceneManager.h"
+#include "ccb/scene/boot/CCBSceneCodeInterchange.h"
 #include "ccb/scene/etc/CCBSceneEtcConectCode.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
@@ -99,6 +100,27 @@ TEST_F(Account, KeepsItsDeviceThroughARenewalWhateverBecomesOfTheReplies)
             actOnServer([](server::User& user, const server::Call&) { EXPECT_EQ(QNCommon::getUUID(), user.device); });
         }
     }
+}
+
+TEST_F(Account, TheRenewalCanTellWhatATransferTells)
+{
+    const std::pair<void (CCBSceneCodeInterchange::*)(), const char*> notices[] = {
+        {&CCBSceneCodeInterchange::openInputError, "エラー"},
+        {&CCBSceneCodeInterchange::openTransferComplete, "引き継ぎ完了"},
+        {&CCBSceneCodeInterchange::openCurrencyCaution, "データ引き継ぎ時の注意"},
+    };
+    const auto renewal = [&] { return screenAs<CCBSceneCodeInterchange>(); };
+    for (const auto& [open, title] : notices) {
+        server.hold("auth/check");
+        CCBSceneManager::sharedCCBSceneManager()->openScene("CCBSceneCodeInterchange.ccbi");
+        frames(2);
+        (renewal()->*open)();
+        EXPECT_TRUE(play(format("wait text %s\n tap OK\n wait 0.3", title)));
+        EXPECT_FALSE(sees(title));
+    }
+    renewal()->setSceneOut(SCENE_TITLE, true);
+    renewal()->setSceneOut(SCENE_BOOT, false);
+    EXPECT_TRUE(play("wait screen CCBSceneTitle"));
 }
 
 TEST_F(Account, KeepsTheOldInquiryCodeOrTheNewOneAndMaySendItAgain)

@@ -1,5 +1,6 @@
 #include "ccb/parts/etc/CCBScenePartsListEtcReference.h"
 #include "ccb/parts/etc/EtcLists.h"
+#include "ccb/parts/home/CCBScenePartsListGoodsBox.h"
 #include "ccb/scene/etc/CCBSceneEtcAdvice.h"
 #include "ccb/scene/etc/CCBSceneEtcReference.h"
 #include "common/QNCommon.h"
@@ -134,6 +135,14 @@ TEST_F(OtherMenu, TheLibraryShowsWhatWasMetByNumberAndAttribute)
     }
     ASSERT_TRUE(play("open CCBSceneEtcReference"));
     EXPECT_TRUE(tiles().front()->getIsItem()) << "the choice is kept";
+
+    auto* const library = as<CCBScenePartsListEtcReference>(screenAs<CCBSceneEtcReference>()->getScrollView());
+    library->removeListEx();
+    EXPECT_TRUE(tiles().empty());
+    library->createListEx(nullptr, RefinementTarget::go);
+    ASSERT_FALSE(tiles().empty());
+    for (const ThumbnailSprite* tile : tiles())
+        EXPECT_TRUE(tile->getRegion() & 0x02 && tile->getIsThubnailSpriteCreated());
 }
 
 TEST_F(OtherMenu, TheLibraryIsAsItWasAfterAVisitToACardAndShowsAnItemInAPopUp)
@@ -175,7 +184,14 @@ TEST_F(OtherMenu, TheBagLeadsToATicketsGachaAndBackAndSaysWhenItIsEmpty)
     answerWith("goods/getall", R"({"goodslist": {"1": {"type": 19, "count": 1}}})");
     EXPECT_TRUE(play("open CCBSceneGoodsBox\n tap pressedGet:\n wait words 装備交換宝箱\n"
                      "tap _equipmentTicketDialog_ok\n wait 0.5\n back\n wait screen CCBSceneMypage"));
-    answerWith("goods/getall", "{}");
-    EXPECT_TRUE(
-        play("open CCBSceneGoodsBox\n wait text \"アイテムはありません。\"\n back\n wait screen CCBSceneMypage"));
+    for (const char* nothing : {"{}", R"({"goodslist": {"1": 5}})"}) {
+        answerWith("goods/getall", nothing);
+        EXPECT_TRUE(
+            play("open CCBSceneGoodsBox\n wait text \"アイテムはありません。\"\n back\n wait screen CCBSceneMypage"));
+    }
+
+    const Ref<Node> column = Node::create();
+    EXPECT_EQ(34, CCBScenePartsListGoodsBox::createCaption(column, 100, "召喚券"));
+    EXPECT_TRUE(findText(column, "召喚券"));
+    EXPECT_EQ(83, column->children().front()->y());
 }

@@ -1,16 +1,20 @@
 #include "ccb/parts/friend/CCBScenePartsListRival.h"
+#include "ccb/parts/friend/PlayerPopUps.h"
 #include "ccb/scene/friend/CCBSceneFriendsMailbox.h"
 #include "ccb/scene/friend/CCBSceneFriendsSearch.h"
 #include "common/Json.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/io/Files.h"
+#include "engine/layout/LayoutReader.h"
 #include "records/BadgeData.h"
 #include "records/FriendList.h"
 #include "records/InviteData.h"
 #include "server/friend/Friends.h"
 #include "server/friend/Mail.h"
 #include "tests/phone/Playing.h"
+#include "tests/support/Find.h"
 
 #include <filesystem>
 
@@ -447,6 +451,23 @@ TEST_F(Friends, EverySearchLeadsBackToTheField)
         ASSERT_TRUE(play(std::string("tap _button_search\n") + lines + "\n wait 1.5\n wait text \"検索\"")) << id;
     }
     EXPECT_EQ("000 012 345", CCBSceneFriendsSearch::getUsrIdFormat("12345"));
+}
+
+TEST_F(Friends, ThePopUpOfAnOwnedCardMarksItsHighestLevel)
+{
+    auto* const popUp =
+        as<CCBScenePartsPopFriendStatus>(LayoutReader::read("interface/sceneparts/CCBScenePartsPopFriendStatus.ccbi"));
+    SaveCharacterData card;
+    save().getCharacterDataFromInventoryId(1, &card);
+    const int highest = findMasterCard(card.serialid)->max_level;
+    for (const int level : {highest - 1, highest, highest + 1}) {
+        card.lv = level;
+        save().setCharacterDataFromInventoryId(1, &card);
+        popUp->setParameter(1);
+        EXPECT_EQ(findMasterCard(card.serialid)->name, findMember<Label>(popUp, "_ccbLabelName")->text());
+        EXPECT_EQ(level == highest, findMember(popUp, "_ccbLabelLvMax")->isVisible()) << level;
+        EXPECT_EQ(level != highest, findMember(popUp, "_ccbLabelLv")->isVisible()) << level;
+    }
 }
 
 TEST_F(Friends, RivalsAreSortedByTheirWins)

@@ -1,9 +1,12 @@
 #include "ccb/obj/gacha/CCBGachaObj.h"
+#include "ccb/scene/gacha/CCBSceneGachaFriendResult.h"
 #include "ccb/scene/gacha/GachaScreens.h"
+#include "engine/sound/Sound.h"
 #include "records/GachaCounterData.h"
 #include "records/GachaResultData.h"
 #include "server/Player.h"
 #include "tests/gacha/Drawing.h"
+#include "tests/support/Find.h"
 
 using Draw = Drawing;
 
@@ -122,6 +125,26 @@ TEST_F(Draw, TheGridPresentsEachNewCardThenTheGiftThenWhatWasLost)
     ASSERT_TRUE(play("tap gacha_button_ok\n wait screen CCBSceneGachaFriendResult\n wait 1"));
     EXPECT_FALSE(finder::named("get_item_lost_ok"));
     EXPECT_TRUE(play("tap pressedNext:\n wait screen CCBSceneGachaFriend"));
+}
+
+TEST_F(Draw, ItemsThatTurnOverComeBeforeTheCards)
+{
+    answerWith("gacha/exec", R"({"character": {"0020": {"serialid": "CH36000004"}},
+        "item_index": ["0003", "0004"], "item": {"0003": {"serialid": "IT000005"}, "0004": {"serialid": "IT000006"}},
+        "charLibrary": {"CH36000004": {"state": 2}}, "itemLibrary": {"IT000005": {"state": 2}}})");
+    ASSERT_TRUE(play("open CCBSceneGachaFriend\n tap gacha_button_plural_ok\n reach CCBSceneGachaFriendResult"));
+    auto* const grid = screenAs<CCBSceneGachaFriendResult>();
+    const engine::Node* const icons = engine::findMember(grid, "m_ccbGetWarriorNode");
+    ASSERT_TRUE(stage.runUntil([&] { return icons->childCount() == 3; }));
+
+    engine::sound::takePlayed();
+    engine::as<CCBGetCardIconObj>(icons->children()[1])->completedAnimationSequenceNamed("CardOpen");
+    ASSERT_TRUE(stage.runUntil([&] { return grid->isLeaving(); }));
+    EXPECT_THAT(engine::sound::takePlayed(), testing::ElementsAre("effect se/se_05015.ogg", "effect se/se_05016.ogg"));
+
+    grid->completedAnimationSequenceNamed("SceneBlack");
+    frames(1);
+    EXPECT_EQ(SCENE_GET_WARRIOR_DIRECTION, screen());
 }
 
 TEST_F(Draw, AnOfferThatHasEndedLeadsBackToTheMenu)

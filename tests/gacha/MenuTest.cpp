@@ -1,8 +1,11 @@
 #include "ccb/obj/gacha/CCBGachaWidgets.h"
 #include "ccb/parts/gacha/CCBScenePartsGachaDialog.h"
+#include "ccb/parts/gacha/CCBScenePartsListGacha.h"
+#include "ccb/parts/gacha/CCBScenePartsPopGachaGift.h"
 #include "ccb/scene/gacha/CCBSceneGacha.h"
 #include "ccb/scene/gacha/CCBSceneGachaInfo.h"
 #include "engine/layout/LayoutReader.h"
+#include "engine/sound/Sound.h"
 #include "records/GachaCounterData.h"
 #include "tests/gacha/Drawing.h"
 #include "tests/support/Find.h"
@@ -12,7 +15,11 @@ using namespace engine;
 class GachaMenu : public Drawing {
 public:
     static GachaLayoutDataManager& layouts() { return *GachaLayoutDataManager::sharedGachaLayoutManager(); }
-    static int offers() { return as<ScrollView>(finder::named("m_ccbScrollView"))->container()->childCount(); }
+    static CCBScenePartsListGacha* list()
+    {
+        return as<CCBScenePartsListGacha>(as<ScrollView>(finder::named("m_ccbScrollView"))->container());
+    }
+    static int offers() { return list()->childCount(); }
 };
 
 TEST_F(GachaMenu, FetchesItsBannersAndListsTheOffersThatAreLeft)
@@ -21,6 +28,7 @@ TEST_F(GachaMenu, FetchesItsBannersAndListsTheOffersThatAreLeft)
     ASSERT_TRUE(play("open CCBSceneGacha\n wait text 11連ガチャ"));
     EXPECT_TRUE(GachaLayoutElementData::getLayoutTextureFromKey("ring", "banner.png", 0));
     EXPECT_EQ(7, offers());
+    EXPECT_EQ(0, list()->getGachaMenuType());
 
     ASSERT_TRUE(play("grant serial-draws 2"));
     reloadOffers();
@@ -112,6 +120,19 @@ TEST_F(GachaMenu, AnOffersPanelStacksItsBannerAndItsPeriod)
     EXPECT_FLOAT_EQ(column->children()[0]->boundingBox().minY() - 3, column->children()[1]->boundingBox().maxY());
     panel->setLayoutData("gone", "引く");
     EXPECT_EQ(0, panel->getScrollView()->container()->contentSize().height);
+}
+
+TEST_F(GachaMenu, ThePopUpOfGiftsClosesOnlyWhileItIsOpen)
+{
+    auto* const popUp =
+        as<CCBScenePartsPopGachaGift>(LayoutReader::read("interface/sceneparts/CCBScenePartsPopGachaGift.ccbi"));
+    sound::takePlayed();
+    popUp->closePop();
+    EXPECT_TRUE(sound::takePlayed().empty());
+    popUp->setIsOpen(true);
+    popUp->closePop();
+    EXPECT_EQ(1, sound::takePlayed().size());
+    EXPECT_FALSE(popUp->getIsOpen());
 }
 
 TEST_F(GachaMenu, AGiftsTimeIsToldInItsLargestUnit)

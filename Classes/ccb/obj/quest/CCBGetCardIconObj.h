@@ -44,6 +44,7 @@ public:
     void completedAnimationSequenceNamed(std::string_view timeline) override;
 
     int getRarity() const { return m_rarity; }
+    bool isItem() const { return m_isItem; }
     int getCount() const { return m_index; }
     void setCount(int index) { m_index = index; }
     engine::Object* getPCharaInfo() const { return m_record; } // null when it was made from a serial id

@@ -48,6 +48,15 @@ ThumbnailSprite* CardFigures::show(CharacterParameter& card, bool hasSkillLevel)
     return icon;
 }
 
+void CardFigures::showMaximumLevel(const CharacterParameter& card)
+{
+    const bool isAtMaximum = card.getLv() == card.getLvMax();
+    showNode(m_lv, !isAtMaximum);
+    showNode(m_lvMax, isAtMaximum);
+    if (m_lv)
+        m_lv->setColor(WHITE);
+}
+
 void CardFigures::showEmptyPlace()
 {
     showThumbnail(m_thumbnailPos, ThumbnailSprite::createWithEmptyFile());

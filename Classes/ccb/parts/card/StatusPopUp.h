@@ -32,6 +32,7 @@ public:
     void bind(engine::LayoutBindings& layout, const std::string& side = {});
     ThumbnailSprite* show(CharacterParameter& card, bool hasSkillLevel); // answers the icon
     ThumbnailSprite* show(CharacterParameter& card);
+    void showMaximumLevel(const CharacterParameter& card); // as a mark in place of the number
     void showEmptyPlace();
     engine::BitmapLabel* levelLabel() const { return m_lv; }
 
@@ -100,9 +101,10 @@ protected:
     void bindLayout(engine::LayoutBindings& layout) override;
     ThumbnailSprite* showCard(CharacterParameter& card); // answers the icon
 
-private:
-    Options m_options;
     CardFigures m_figures;
     engine::Ref<engine::TextLabel> m_ccbLabelName;
+
+private:
+    Options m_options;
     engine::Ref<engine::Sprite> m_ccbSpriteSkillIcon, m_ccbSpriteLeaderSkillIcon;
 };

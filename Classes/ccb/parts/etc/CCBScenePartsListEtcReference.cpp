@@ -26,13 +26,46 @@ static std::map<int, std::string> inLibraryOrder(const picojson::object& rows)
     return listed;
 }
 
+static bool hasAttribute(int region, RefinementTarget target)
+{
+    static constexpr int ATTRIBUTES[] = {0, 0x02, 0x01, 0x04, 0x10, 0x08}; // by target; 0 for any
+
+    const size_t index = static_cast<size_t>(target);
+    const int wanted = index < std::size(ATTRIBUTES) ? ATTRIBUTES[index] : 0;
+    return wanted == 0 || (region & wanted) != 0;
+}
+
 void CCBScenePartsListEtcReference::initList(ThumbnailSpriteDelegate* delegate)
 {
+    addTiles(delegate, RefinementTarget::all);
+    addTiles(delegate, RefinementTarget::items);
+}
+
+void CCBScenePartsListEtcReference::createListEx(ThumbnailSpriteDelegate* delegate, RefinementTarget shown)
+{
+    addTiles(delegate, shown);
+    for (ThumbnailSprite* const tile : getThumbnailList())
+        tile->loadPicture();
+    refine(shown);
+}
+
+void CCBScenePartsListEtcReference::removeListEx()
+{
+    removeThumbnails();
+    m_allTiles.clear();
+}
+
+void CCBScenePartsListEtcReference::addTiles(ThumbnailSpriteDelegate* delegate, RefinementTarget shown)
+{
     const QNMasterDataManager& master = *QNMasterDataManager::sharedMasterDataManager();
-    for (const auto& [number, serialId] : inLibraryOrder(master.getCharacterDatas()))
-        addCard(serialId, delegate);
-    for (const auto& [number, serialId] : inLibraryOrder(master.getItemDatas()))
-        addItem(serialId, delegate);
+    const bool areItems = shown == RefinementTarget::items;
+    for (const auto& [number, serialId] :
+        inLibraryOrder(areItems ? master.getItemDatas() : master.getCharacterDatas())) {
+        if (areItems)
+            addItem(serialId, delegate);
+        else if (hasAttribute(findMasterCard(serialId)->region, shown))
+            addCard(serialId, delegate);
+    }
     m_allTiles = m_sortOrderValues;
 }
 
@@ -78,12 +111,9 @@ void CCBScenePartsListEtcReference::addTile(
 
 static bool passes(const ThumbnailSprite& tile, RefinementTarget target)
 {
-    static constexpr int ATTRIBUTES[] = {~0, 0x02, 0x01, 0x04, 0x10, 0x08}; // by target
-
     if (tile.getIsItem() || target == RefinementTarget::items)
         return tile.getIsItem() && target == RefinementTarget::items;
-    const size_t index = static_cast<size_t>(target);
-    return index >= std::size(ATTRIBUTES) || (tile.getRegion() & ATTRIBUTES[index]) != 0;
+    return hasAttribute(tile.getRegion(), target);
 }
 
 void CCBScenePartsListEtcReference::refine(RefinementTarget shown)

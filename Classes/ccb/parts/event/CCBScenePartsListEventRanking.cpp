@@ -19,6 +19,16 @@ using Place = CCBScenePartsEventRankingInfo::RankingListData;
 
 static constexpr char NOBODY[] = "null";
 
+CCBScenePartsEventRankingCaption* CCBScenePartsEventRankingCaption::readObjFile(const std::string& text)
+{
+    static constexpr char LAYOUT[] = "interface/sceneparts/CCBScenePartsEventRankingCaption.ccbi";
+
+    auto* const caption = as<CCBScenePartsEventRankingCaption>(LayoutReader::readOrEmpty(LAYOUT));
+    if (caption)
+        caption->setText(text);
+    return caption;
+}
+
 // ---- A place
 
 void CCBScenePartsEventRankingInfo::bindLayout(LayoutBindings& layout)

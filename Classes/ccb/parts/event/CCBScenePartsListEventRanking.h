@@ -8,6 +8,7 @@
 class CCBScenePartsEventRankingCaption : public engine::Node, public engine::LayoutBound {
 public:
     static CCBScenePartsEventRankingCaption* create();
+    static CCBScenePartsEventRankingCaption* readObjFile(const std::string& text); // null when the layout is missing
 
     void setText(const std::string& text) { showText(m_ccbText, text); }
 

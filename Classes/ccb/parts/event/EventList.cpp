@@ -24,8 +24,5 @@ Node* EventList::readNode(const std::string& layout)
 
 void EventList::createCaption(const std::string& text)
 {
-    if (auto* const caption = readRow<CCBScenePartsEventRankingCaption>("CCBScenePartsEventRankingCaption")) {
-        caption->setText(text);
-        append(caption);
-    }
+    append(CCBScenePartsEventRankingCaption::readObjFile(text));
 }

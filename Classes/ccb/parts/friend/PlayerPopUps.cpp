@@ -4,6 +4,7 @@
 #include "ccb/obj/card/ThumbnailSprite.h"
 #include "ccb/parts/base/Labels.h"
 #include "common/QNCommon.h"
+#include "save/CharacterParameter.h"
 
 using namespace engine;
 
@@ -16,6 +17,14 @@ void CCBScenePartsPopFriendStatus::bindLayout(LayoutBindings& layout)
     layout.member("_ccbLabelUserName", m_ccbLabelUserName);
     layout.member("_ccbLabelUserId", m_ccbLabelUserId);
     layout.member("_ccbLabelTopButtonText", m_captions[TOP]);
+}
+
+void CCBScenePartsPopFriendStatus::setParameter(int inventoryId)
+{
+    CharacterParameter card = ownedCard(inventoryId);
+    showCard(card);
+    showText(m_ccbLabelName, card.getName());
+    m_figures.showMaximumLevel(card);
 }
 
 void CCBScenePartsPopFriendStatus::setParameter(

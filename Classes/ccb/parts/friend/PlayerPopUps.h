@@ -10,7 +10,7 @@ class CCBScenePartsPopFriendStatus : public CCBScenePartsPopStatus {
 public:
     static CCBScenePartsPopFriendStatus* create();
 
-    using CCBScenePartsPopStatus::setParameter;
+    void setParameter(int inventoryId) override; // the plain name, and a mark for the highest level
     void setParameter(CharacterParameter* card, const std::string& userName, const std::string& userId);
 
 protected:

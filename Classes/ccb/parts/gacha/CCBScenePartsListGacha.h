@@ -44,6 +44,7 @@ class CCBScenePartsListGacha : public CCBScenePartslListContainer,
 public:
     static CCBScenePartsListGacha* create();
 
+    int getGachaMenuType() const { return 0; }                         // there is one menu
     void setTutorialFlag(bool tutorial) { m_tutorialFlag = tutorial; } // for the next reload
     void setButtonsTouchEnabled(bool enabled);
 

@@ -21,6 +21,7 @@ public:
     void openPop(const std::vector<GachaCharacterData>& cards); // the first five, and the name of the first
     void closePop();
     bool getIsOpen() const { return m_isOpen; }
+    void setIsOpen(bool open) { m_isOpen = open; }
     void setWarriorName(const std::string& serialId);
 
 protected:

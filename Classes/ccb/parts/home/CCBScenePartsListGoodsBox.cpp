@@ -1,6 +1,7 @@
 #include "ccb/parts/home/CCBScenePartsListGoodsBox.h"
 
 #include "ccb/LayoutClass.h"
+#include "ccb/parts/event/CCBScenePartsListEventRanking.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "records/RewardKind.h"
@@ -46,6 +47,8 @@ static std::vector<GoodsListData> listedGoods()
 {
     std::vector<GoodsListData> listed;
     for (const auto& [key, value] : GoodsListDeliverData::dataObject) {
+        if (!value.is<picojson::object>())
+            continue;
         const picojson::object& row = json::object(value);
         const std::string& icon = json::text(row, "icon");
         listed.push_back({key, json::text(row, "name"), json::text(row, "text"), json::integer(row, "goods_id"),
@@ -55,6 +58,16 @@ static std::vector<GoodsListData> listedGoods()
     std::ranges::stable_sort(listed, std::greater(),
         [](const GoodsListData& goods) { return std::strtoll(goods.key.c_str(), nullptr, 10); });
     return listed;
+}
+
+float CCBScenePartsListGoodsBox::createCaption(Node* node, float y, const std::string& text)
+{
+    Node* const caption = CCBScenePartsEventRankingCaption::readObjFile(text);
+    if (!caption)
+        return 0;
+    caption->setPosition(0, y - caption->contentSize().height / 2);
+    node->addChild(caption);
+    return caption->contentSize().height;
 }
 
 void CCBScenePartsListGoodsBox::refresh(CCBScenePartsListGoodsBoxDelegate* delegate)

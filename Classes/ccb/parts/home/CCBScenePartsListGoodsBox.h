@@ -42,4 +42,5 @@ public:
 
     void refresh(CCBScenePartsListGoodsBoxDelegate* delegate); // who hears the rows
     int getContentMax() const { return childCount(); }
+    static float createCaption(engine::Node* node, float y, const std::string& text); // below y; answers its height
 };

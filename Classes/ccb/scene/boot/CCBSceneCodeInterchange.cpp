@@ -2,20 +2,24 @@
 
 #include "ccb/CCBSceneManager.h"
 #include "ccb/LayoutClass.h"
+#include "ccb/dialog/DialogObj.h"
+#include "ccb/scene/boot/CCBSceneDataTransfer.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "framework/QNHttpResponseData.h"
 
 LAYOUT_CLASS(CCBSceneCodeInterchange);
 
-static void openLoading()
+void CCBSceneCodeInterchange::bindLayout(engine::LayoutBindings& layout)
 {
-    CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_LOADING);
+    CCBSceneLayer::bindLayout(layout);
+    layout.timeline(CCB_TIMELINE_SCENEOUT);
 }
 
 void CCBSceneCodeInterchange::enter()
 {
     CCBSceneLayer::enter();
+    setAnimationManager(engine::Timelines::of(this), this);
     request({"auth/check", {}, [this](QNHttpResponseData& reply) { checked(reply.getIntegerObject("uuid_status")); }});
 }
 
@@ -28,7 +32,7 @@ void CCBSceneCodeInterchange::checked(int status)
     else if (status == CONFIRM)
         confirmId();
     else
-        openLoading();
+        setSceneOut(SCENE_LOADING, false);
 }
 
 void CCBSceneCodeInterchange::saveNewId()
@@ -48,6 +52,58 @@ void CCBSceneCodeInterchange::saveNewId()
 
 void CCBSceneCodeInterchange::confirmId()
 {
-    request(
-        {"auth/finish", {{"new_uuid", json::value(QNCommon::getUUID())}}, [](QNHttpResponseData&) { openLoading(); }});
+    request({"auth/finish", {{"new_uuid", json::value(QNCommon::getUUID())}},
+        [this](QNHttpResponseData&) { setSceneOut(SCENE_LOADING, false); }});
+}
+
+// ---- Notices
+
+void CCBSceneCodeInterchange::openInputError()
+{
+    openNotice(CCBSceneDataTransfer::WRONG_ENTRY, 270);
+}
+
+void CCBSceneCodeInterchange::openTransferComplete()
+{
+    openNotice(CCBSceneDataTransfer::COMPLETE, 270);
+}
+
+void CCBSceneCodeInterchange::openCurrencyCaution()
+{
+    openNotice(CCBSceneDataTransfer::CURRENCY_CAUTION, 220);
+}
+
+void CCBSceneCodeInterchange::openNotice(const ScreenNotice& notice, float y)
+{
+    showDialog(m_notice, notice.leftAligned().build(this));
+    m_notice->setPosition(160, y);
+}
+
+void CCBSceneCodeInterchange::answerButton(const std::string&)
+{
+    if (m_notice)
+        m_notice->close();
+}
+
+// ---- Going on
+
+void CCBSceneCodeInterchange::setSceneOut(std::string_view file, bool animate)
+{
+    if (std::exchange(m_leaving, true))
+        return;
+    m_nextSceneFile = file;
+    if (m_notice)
+        m_notice->close();
+    if (animate)
+        getAnimationManager()->run(CCB_TIMELINE_SCENEOUT);
+    else
+        completedAnimationSequenceNamed(CCB_TIMELINE_SCENEOUT);
+}
+
+void CCBSceneCodeInterchange::completedAnimationSequenceNamed(std::string_view timeline)
+{
+    CCBSceneLayer::completedAnimationSequenceNamed(timeline);
+
+    if (timeline == CCB_TIMELINE_SCENEOUT)
+        CCBSceneManager::sharedCCBSceneManager()->openScene(m_nextSceneFile);
 }

@@ -11,9 +11,24 @@ public:
     static CCBSceneCodeInterchange* create();
 
     void enter() override;
+    void completedAnimationSequenceNamed(std::string_view timeline) override;
+
+    // What the transfer of an account tells too.
+    void openInputError();
+    void openTransferComplete();
+    void openCurrencyCaution();
+    void setSceneOut(std::string_view file, bool animate); // only the first call counts
+
+protected:
+    void bindLayout(engine::LayoutBindings& layout) override;
+    void answerButton(const std::string& name) override;
 
 private:
     void checked(int status);
     void saveNewId();
     void confirmId();
+    void openNotice(const ScreenNotice& notice, float y);
+
+    engine::Ref<DialogObj> m_notice;
+    bool m_leaving = false;
 };

@@ -20,12 +20,13 @@ enum TransitionFlag { CLEAN_UP_PENDING = 1, NOTHING_PENDING = 2 }; // others: th
 
 // ---- Notices
 
-static const ScreenNotice CURRENCY_CAUTION = CCBSceneEtcChangePhone::currencyCaution();
-static const ScreenNotice COMPLETE{"引き継ぎ完了",
+const ScreenNotice CCBSceneDataTransfer::CURRENCY_CAUTION = CCBSceneEtcChangePhone::currencyCaution();
+const ScreenNotice CCBSceneDataTransfer::COMPLETE{"引き継ぎ完了",
     {{"ゲームデータの引き継ぎが完了しました。\n「OK」をタッチしてゲーム再開してください。"}},
     ScreenNotice::ok("_dataTransfer_setupcomp_ok"), 210};
-static const ScreenNotice WRONG_ENTRY{"エラー", {{"入力された情報が間違っています。\n再度入力してください。"}},
-    ScreenNotice::ok("_dataTransfer_setuperror_ok"), 210};
+const ScreenNotice CCBSceneDataTransfer::WRONG_ENTRY{"エラー",
+    {{"入力された情報が間違っています。\n再度入力してください。"}}, ScreenNotice::ok("_dataTransfer_setuperror_ok"),
+    210};
 
 void CCBSceneDataTransfer::openNotice(const ScreenNotice& notice)
 {

@@ -8,6 +8,9 @@
 // else goes on at once.
 class CCBSceneDataTransfer : public CCBSceneLayer {
 public:
+    // What a transfer may have to tell, here and where the device's id is renewed.
+    static const ScreenNotice CURRENCY_CAUTION, COMPLETE, WRONG_ENTRY;
+
     static CCBSceneDataTransfer* create();
 
     void enter() override;

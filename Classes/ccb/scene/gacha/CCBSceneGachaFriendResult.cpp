@@ -17,7 +17,8 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBSceneGachaFriendResult);
 
-static constexpr char OUT_TO_NEW_CARD[] = "SceneOutNewWarrior", LOST_OK[] = "get_item_lost_ok";
+static constexpr char OUT_TO_NEW_CARD[] = "SceneOutNewWarrior", OUT_TO_BLACK[] = "SceneBlack",
+                      LOST_OK[] = "get_item_lost_ok";
 
 namespace {
 
@@ -117,6 +118,7 @@ void CCBSceneGachaFriendResult::slideInItems()
         m_icons.push_back(CCBGetCardIconObj::readObjFile());
         m_icons.back()->initWithItemData(
             items[i].serialid, m_ccbGetWarriorNode, i, items.size(), items[i].libraryState != 0, cards);
+        m_icons.back()->setDelegate(this);
     }
     slideIn(cards, &CCBSceneGachaFriendResult::openNextCard);
 }
@@ -129,8 +131,21 @@ void CCBSceneGachaFriendResult::slideIn(size_t firstIcon, void (CCBSceneGachaFri
     m_ccbGetWarriorNode->run(sequence({delay(longest), call(this, then)}));
 }
 
+void CCBSceneGachaFriendResult::openItemAction()
+{
+    const size_t next = GachaResultData::characterDataList.size() + ++m_openedItems;
+    if (next < m_icons.size())
+        m_icons[next]->openAction(true);
+    if (m_haveCardsBegun)
+        return;
+    m_ccbGetWarriorNode->stopActions(); // They wait for the last item.
+    if (next >= m_icons.size())
+        openNextCard();
+}
+
 void CCBSceneGachaFriendResult::openNextCard()
 {
+    m_haveCardsBegun = true;
     if (m_openedCards < GachaResultData::characterDataList.size())
         m_icons[m_openedCards++]->openAction(true);
     else
@@ -139,12 +154,22 @@ void CCBSceneGachaFriendResult::openNextCard()
 
 void CCBSceneGachaFriendResult::getNewCharacter(CCBGetCardIconObj* icon)
 {
+    if (icon->isItem()) {
+        compItemOpen(icon);
+        return;
+    }
     const int card = GachaResultData::characterDataList[icon->getCount()].inventoryId;
     Dictionary* const parameter = CCBSceneGetWarriorDirection::createParameterFromInventoryId(
         card, SCENE_GACHA_RARE_WARRIOR, CCB_TIMELINE_SCENEFROMSTATUS, true);
     parameter->set("scenePop", 1);
     CCBSceneGetWarriorDirection::greetVoiceFlag = true;
     visit(SCENE_GET_WARRIOR_DIRECTION, {.out = OUT_TO_NEW_CARD, .in = "SceneInFriend", .parameter = parameter});
+}
+
+// The way out to a new card may end in a black screen of its own.
+void CCBSceneGachaFriendResult::completedAnimationSequenceNamed(std::string_view timeline)
+{
+    FooterScreen::completedAnimationSequenceNamed(timeline == OUT_TO_BLACK ? OUT_TO_NEW_CARD : timeline);
 }
 
 // ---- What is left to tell

@@ -16,6 +16,8 @@ public:
 
     void getNewCharacter(CCBGetCardIconObj* icon) override;
     void compCharacterOpen(CCBGetCardIconObj*) override { openNextCard(); }
+    void compItemOpen(CCBGetCardIconObj*) override { openItemAction(); }
+    void completedAnimationSequenceNamed(std::string_view timeline) override;
     void pressedDialogButtonName(std::string name) override;
 
 protected:
@@ -29,6 +31,7 @@ private:
     // The steps, in their order. Each calls the next when it is over.
     void slideInCards();
     void slideInItems();
+    void openItemAction(); // the next item; only where the icons' layout turns over the first
     void openNextCard();
     void tellGifts();
     void tellLostItems();
@@ -40,6 +43,6 @@ private:
     engine::Ref<engine::Node> m_ccbGetItemNode, m_ccbGetWarriorNode;
     engine::Ref<CCBScenePartsPopGachaGift> m_ccbPartsPopGachaGift;
     std::vector<engine::Ref<CCBGetCardIconObj>> m_icons; // the cards, then the items
-    size_t m_openedCards = 0;
-    bool m_isAllTold = false;
+    size_t m_openedCards = 0, m_openedItems = 0;
+    bool m_haveCardsBegun = false, m_isAllTold = false;
 };
