@@ -214,13 +214,13 @@ TEST_F(BattleScreen, ShowsAMemberAndAsksBeforeItsSkillWithoutReadingAFile)
         enemy->setHp(1'000'000);
     }
 
-    fingers.down({200, 400});
+    fingers.down({240, 366});
     frames(60);
     EXPECT_TRUE(sees("あと 0 ターン"));
     fingers.up();
-    ASSERT_TRUE(play("wait 1\n tap 200 400\n tap no\n turn\n wait 1"));
+    ASSERT_TRUE(play("wait 1\n tap 240 366\n tap no\n turn\n wait 1"));
     EXPECT_EQ("", battle().getLastSkill());
-    ASSERT_TRUE(play("tap 200 400\n tap yes\n wait 0.2\n turn"));
+    ASSERT_TRUE(play("tap 240 366\n tap yes\n wait 0.2\n turn"));
     EXPECT_EQ(leader.getSkillId(), battle().getLastSkill());
     files::noteReads(nullptr);
     EXPECT_THAT(read, testing::IsEmpty());

@@ -1,6 +1,7 @@
 #include "engine/ui/GameView.h"
 #include "puzzle/save/PuzzleSaveManager.h"
 #include "puzzle/view/PuzzleZ.h"
+#include "puzzle/view/soldier/Aim.h"
 #include "records/MatchlessTeamsData.h"
 #include "tests/battle/OnField.h"
 #include "tests/support/Find.h"
@@ -13,6 +14,30 @@ using testing::ElementsAre;
 
 class FiguresOnScreen : public OnField {
 protected:
+    std::vector<CCBPuzzleDrop*> drops() const
+    {
+        std::vector<CCBPuzzleDrop*> drops;
+        for (Node* node : field->nodes.field->children()) {
+            if (auto* const drop = as<CCBPuzzleDrop>(node); drop && drop->isVisible())
+                drops.push_back(drop);
+        }
+        return drops;
+    }
+    struct Wave {
+        const char *quest, *area;
+        int wave, enemies;
+    };
+    static constexpr Wave WAVES[] = {
+        {"QS1020001", "AR10200200", 0, 1}, {"QS1020001", "AR10200300", 0, 2}, {"QS1050001", "AR10500200", 2, 5}};
+    void startWave(const Wave& wave)
+    {
+        party.questId = wave.quest;
+        party.areaId = wave.area;
+        start();
+        battle().manager->setBattleCnt(wave.wave);
+        ASSERT_TRUE(field->toPlayer());
+        ASSERT_EQ(wave.enemies, battle().enemies().count());
+    }
     static int countNodes(const Node& node)
     {
         int count = 1;
@@ -266,37 +291,81 @@ TEST_F(FiguresOnScreen, EnterWholeBeforeTheyUseASkill)
 
 TEST_F(FiguresOnScreen, LetNoNewDropHideTheField)
 {
+    int above = 0;
+    const auto showDropsUntil = [&](auto isOver) {
+        const auto dropsAreWithin = [&] {
+            for (const Node* drop : drops()) {
+                above += drop->y() > UnitTile::ROWS * UnitTile::SIZE;
+                EXPECT_TRUE(drop->y() < UnitTile::ROWS * UnitTile::SIZE || drop->scaleX() == 0);
+            }
+            return isOver();
+        };
+        above = 0;
+        EXPECT_TRUE(field->runUntil(dropsAreWithin));
+        EXPECT_GT(above, 0);
+        for (const Node* drop : drops())
+            EXPECT_EQ(1, drop->scaleX());
+    };
     ASSERT_TRUE(field->toPlayer());
     field->matchTenGroups();
-    int above = 0;
-    const auto dropsAreWithin = [&] {
-        for (const Node* drop : nodesAt(puzzleZ::DROPS)) {
-            above += drop->y() > UnitTile::ROWS * UnitTile::SIZE;
-            EXPECT_TRUE(drop->y() < UnitTile::ROWS * UnitTile::SIZE || drop->scaleX() == 0);
+    showDropsUntil([&] { return battle().steps.getStep() == PuzzleSteps::BEGIN_ATTACK; });
+
+    // A new board, on which ready groups are dealt anew.
+    ASSERT_TRUE(field->toPlayer());
+    battle().manager->skillEffect().startSkillEffect();
+    battle().manager->skillEffect().setDropRefreshSkillEffect();
+    showDropsUntil([&] { return battle().isPlayersTurn(); });
+}
+
+// An enemy may forbid it as it enters. That turn's drops still heal; then all are grey, those that fell in meanwhile
+// too.
+TEST_F(FiguresOnScreen, GreyEveryRecoveryDropOnceTheBanCounts)
+{
+    ASSERT_TRUE(field->toPlayer());
+    for (int i = 0; i < 3; ++i)
+        battle().enemy(i).setHp(1'000'000);
+    battle().team().setIsPreBannedRecoverByRecoverUnitedTrun(true);
+    battle().team().setBannedTrun(5);
+    battle().board().banRecover(true);
+    DropFinder player(4);
+    for (int turn = 0; turn < 3; ++turn) {
+        battle().drag(player.way(battle().board().colours()));
+        ASSERT_TRUE(field->toPlayer());
+        ASSERT_TRUE(battle().board().isAUnitTypeExist(UNIT_RECOVER));
+        for (CCBPuzzleDrop* drop : drops()) {
+            if (const auto* const heart = as<CCBPuzzleUnit05>(drop))
+                EXPECT_EQ((Colour{125, 125, 125}), heart->spriteUnit->getColor()) << "turn " << turn;
         }
-        return battle().steps.getStep() == PuzzleSteps::BEGIN_ATTACK;
-    };
-    ASSERT_TRUE(field->runUntil(dropsAreWithin));
-    EXPECT_GT(above, 0);
-    for (const Node* drop : nodesAt(puzzleZ::DROPS))
-        EXPECT_EQ(1, drop->scaleX());
+    }
+}
+
+TEST_F(FiguresOnScreen, KeepTheTeamsBarInItsFrame)
+{
+    PuzzleMyTeam& team = battle().team();
+    team.setHp(2 * team.getHpMax());
+    field->frames(60);
+    EXPECT_EQ(1, field->nodes.hpBar->spriteBar->scaleX());
+    EXPECT_EQ(format("%d/%d", team.getHp(), team.getHpMax()), field->nodes.hpLabel->text());
+}
+
+// Nobody strikes from where a friend stands.
+TEST_F(FiguresOnScreen, RunOutToTheEnemies)
+{
+    for (const Wave& wave : WAVES) {
+        startWave(wave);
+        for (int target = 0; target <= wave.enemies; ++target) {
+            const Aim aim{Weapon::sword, 0, battle().enemies().getEnemyMonsFromIndex(target)};
+            for (const CCBPuzzleActiveUnit* place : field->nodes.places)
+                EXPECT_GT((place->position() - aim.goal()).length(), 35) << target << " of " << wave.enemies;
+        }
+    }
 }
 
 // However many there are, a finger reaches each one.
 TEST_F(FiguresOnScreen, MakeRoomForEachOther)
 {
-    static const struct {
-        const char *quest, *area;
-        int wave, enemies;
-    } WAVES[] = {
-        {"QS1020001", "AR10200200", 0, 1}, {"QS1020001", "AR10200300", 0, 2}, {"QS1050001", "AR10500200", 2, 5}};
-    for (const auto& wave : WAVES) {
-        party.questId = wave.quest;
-        party.areaId = wave.area;
-        start();
-        battle().manager->setBattleCnt(wave.wave);
-        ASSERT_TRUE(field->toPlayer());
-        ASSERT_EQ(wave.enemies, battle().enemies().count());
+    for (const Wave& wave : WAVES) {
+        startWave(wave);
         for (int i = 0; i < wave.enemies; ++i)
             EXPECT_EQ(i, battle().enemies().checkEndTouchMons(battle().enemy(i).figure().targetPos()));
     }

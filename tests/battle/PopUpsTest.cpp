@@ -4,6 +4,7 @@
 #include "puzzle/view/popup/PuzzleNumObjs.h"
 #include "puzzle/view/soldier/ActionUnitReserves.h"
 #include "tests/battle/OnField.h"
+#include "tests/support/Find.h"
 
 using namespace engine;
 using testing::ElementsAre;
@@ -41,6 +42,7 @@ protected:
 TEST_F(PopUps, EveryWeaponHitsOnceAndComesHome)
 {
     const Point home = field->nodes.places[0]->position();
+    const int z = field->nodes.places[0]->z();
     for (int kind = 0; kind <= 7; ++kind) {
         for (int count = 1; count <= 4; ++count) {
             SCOPED_TRACE(format("weapon %d, count %d", kind, count));
@@ -59,7 +61,7 @@ TEST_F(PopUps, EveryWeaponHitsOnceAndComesHome)
             ASSERT_TRUE(soldiersEnd());
             EXPECT_THAT(takeLosses(), ElementsAre(1000, 1100, 1010));
             EXPECT_EQ(home, field->nodes.places[0]->position());
-            EXPECT_EQ(puzzleZ::MEMBERS, field->nodes.places[0]->z());
+            EXPECT_EQ(z, field->nodes.places[0]->z());
         }
     }
 }
@@ -155,6 +157,19 @@ TEST_F(PopUps, ACutInHoldsTheBattleAndTheMusicOnce)
     ASSERT_TRUE(field->runUntil([&] { return !field->view().isBusy(); }));
     EXPECT_FLOAT_EQ(volume, sound::musicVolume());
     EXPECT_THAT(nodesAt(puzzleZ::CUT_IN), ElementsAre());
+}
+
+TEST_F(PopUps, EveryLeaderSkillFitsItsBand)
+{
+    const auto* const master = QNMasterDataManager::sharedMasterDataManager();
+    MasterLeaderSkillData skill;
+    for (int i = 0; master->getLeaderSkillDataFromIndex(i, &skill); ++i) {
+        field->view().createEnemySkillInfo(skill.text);
+        for (const Node* info : nodesAt(puzzleZ::SKILL_INFO)) {
+            if (const auto* const label = findMember<TextLabel>(info, "_ccbLabelText"))
+                EXPECT_LE(label->contentSize().width * label->scaleX(), 316) << skill.text;
+        }
+    }
 }
 
 TEST_F(PopUps, AnEnemysWordReplacesTheOneBeforeAndLeaves)

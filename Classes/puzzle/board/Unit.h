@@ -43,6 +43,7 @@ public:
     void setIsUnitChange(bool changed) { m_changedBySkill = changed; } // by the running one
     bool getIsUnitChange() const { return m_changedBySkill; }
     void setIsBannedRecover(bool banned, bool withMarker = false);
+    bool getIsBannedRecover() const { return m_banned; }
 
     // The finger, in points of the board's layer. Moves and the end go to the dragged drop, whoever got them.
     void touchBegin(engine::Point finger);

@@ -165,6 +165,7 @@ Unit* UnitManager::getFreeUnit() const
 
 bool UnitManager::fallUnit(bool setTileNow, float seconds)
 {
+    followBan();
     const Grid units = grid();
     std::array<int, UnitTile::COLUMNS> holes{};
     bool moves = false;
@@ -366,6 +367,14 @@ void UnitManager::banRecover(bool banned)
 {
     for (const auto& unit : m_units)
         unit->setIsBannedRecover(banned, true);
+}
+
+void UnitManager::followBan()
+{
+    for (const auto& unit : m_units) {
+        if (unit->getIsBannedRecover() != isRecoverBanned())
+            unit->setIsBannedRecover(isRecoverBanned());
+    }
 }
 
 void UnitManager::inititalizeSpecialSkillEffected()

@@ -94,6 +94,7 @@ public:
     void changeSkillRegionDamageUpUnit(int regionMask); // shows these attributes enhanced; below 0 none
     void checkSkillRegionDamageUpUnit(bool restart);
     void banRecover(bool banned); // with the markers
+    void followBan();             // of the team: only drops that look otherwise change
     void inititalizeSpecialSkillEffected();
     void setWaitAnimation();
     void setSurpriseAnimation();

@@ -154,6 +154,7 @@ void PuzzleMyTeam::endTurn(int combo, bool enemiesActed, bool dragged)
     // The turn in which an enemy forbade it does not count.
     if (!getIsBannedRecoverByRecoverUnit()) {
         setIsBannedRecoverByRecoverUnit(true);
+        m_battle.getUnitManager()->followBan();
         return;
     }
     setBannedTrun(getBannedTrun() - 1);

@@ -265,7 +265,7 @@ void chargeLeader(PuzzleManager& battle, PuzzleTutorial& tutorial)
         return;
     leader.setRestSkillTurn(0);
     leader.checkRestSkillTurn();
-    battle.view().showFingerArrow({200, 390}, 0);
+    battle.view().showFingerArrow({240, 366}, 0);
     tutorial.forbidDrags();
 }
 

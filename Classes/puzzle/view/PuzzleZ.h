@@ -5,9 +5,10 @@
 namespace puzzleZ {
 
 // On the field, the screen's part centre
-inline constexpr int STATUS_ICONS = 500;
-inline constexpr int ENEMIES = 580; // less their y: the lower, the nearer
-inline constexpr int MEMBERS = 1131;
+inline constexpr int ENEMIES = 580;  // less their y: the lower, the nearer
+inline constexpr int MEMBERS = 1131; // and up to 2 more: the lower, the nearer
+inline constexpr int ACTING_MEMBER = 1134;
+inline constexpr int STATUS_ICONS = 1135;
 inline constexpr int TARGET_MARKER = 1150;
 inline constexpr int TREASURE = 1160;
 inline constexpr int ITEM = 1165;

@@ -3,6 +3,8 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/Labels.h"
 
+#include <algorithm>
+
 LAYOUT_LOADER(CCBPuzzleBossWarningObj);
 LAYOUT_LOADER(CCBPuzzleCharacterSoulObj);
 LAYOUT_LOADER(CCBPuzzleComboNumObj);
@@ -69,9 +71,13 @@ void CCBPuzzleLeaderSkillInfo::bindLayout(LayoutBindings& layout)
     layout.member("_ccbLabelText", labelText);
 }
 
+// A long one shrinks to its band.
 void CCBPuzzleLeaderSkillInfo::setText(const std::string& text)
 {
-    showText(labelText, text);
+    static constexpr float ROOM = 310; // points
+
+    labelText->setText(text);
+    labelText->setScale(std::min(ROOM / labelText->contentSize().width, 1.0f));
 }
 
 void CCBPuzzleItemObj::bindLayout(LayoutBindings& layout)

@@ -133,7 +133,7 @@ void Guide::lift(bool up)
         return;
     case Mark::members:
         for (Node* place : m_stage.places)
-            setZ(place, puzzleZ::MEMBERS);
+            place->setZ(place->z() + (up ? 1 : -1) * (puzzleZ::POINTED_OUT - puzzleZ::MEMBERS));
         return;
     case Mark::hpBar:
         setZ(m_stage.hpBar, puzzleZ::HP_BAR);

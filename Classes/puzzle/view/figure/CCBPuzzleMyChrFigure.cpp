@@ -158,6 +158,7 @@ engine::Node* CCBPuzzleMyChrFigure::lendFrame()
     if (m_lentAtZ)
         return nullptr;
     m_lentAtZ = m_place->z();
+    m_place->setZ(puzzleZ::ACTING_MEMBER);
     showPlates(false);
     Timelines::of(m_place)->setListener(nullptr);
     return m_place;

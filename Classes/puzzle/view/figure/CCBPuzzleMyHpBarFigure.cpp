@@ -57,7 +57,8 @@ void CCBPuzzleMyHpBarFigure::showHp(float seconds)
 {
     m_hp.update(seconds);
     const int hp = std::max(m_hp.getValueDraw(), 0), whole = m_bar.team().getHpMax();
-    m_widget->spriteBar->setScaleX(whole > 0 ? static_cast<float>(hp) / static_cast<float>(whole) : 0);
+    // Skills recover beyond the maximum. Only the number tells how far.
+    m_widget->spriteBar->setScaleX(whole > 0 ? std::min(static_cast<float>(hp) / static_cast<float>(whole), 1.0f) : 0);
     const std::string text = engine::format("%d/%d", hp, whole);
     if (text != m_label->text())
         m_label->setText(text);

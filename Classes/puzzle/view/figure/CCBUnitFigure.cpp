@@ -77,7 +77,7 @@ void CCBUnitFigure::setColour(int colour)
     dropBody();
     m_colour = colour;
     m_body = m_bodies.take(colour);
-    m_body->setPosition(m_place);
+    setPosition(m_place);
     m_bodies.layer()->addChild(m_body, puzzleZ::DROPS + m_z);
     listen(true);
     play("Default Timeline");

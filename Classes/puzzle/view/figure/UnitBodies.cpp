@@ -33,7 +33,6 @@ engine::Ref<CCBPuzzleBaseUnit> UnitBodies::take(int colour)
     engine::Ref<CCBPuzzleBaseUnit> body = std::move(stock.back());
     stock.pop_back();
     body->setVisible(true);
-    body->setScale(1);
     return body;
 }
 

@@ -13,16 +13,21 @@ using namespace engine;
 static constexpr int CHEST_TAG = 15, ITEM_TAG = 16, CARD_TAG = 18;
 static constexpr int RAREST = 8;
 
-// A swing away from the counter, the way there, and a hook into it.
-static Action* wayToStock(Point from, Point stock)
+// Seen from the counter: where the way to it ends and a hook into it begins.
+struct Hook {
+    Point start, bend1, bend2;
+};
+
+// A swing away from the counter, the way there, and the hook.
+static Action* wayToStock(Point from, Point stock, const Hook& hook)
 {
     static constexpr float RATE = 0.66f;
 
     return sequence(
         {together({easeOut(bezierTo(0.1f, from + Point{30, 5}, from + Point{40, 15}, from + Point{45, 25}), RATE),
              easeOut(rotateTo(0.1f, 315), RATE)}),
-            easeOut(moveTo(0.38f, stock + Point{-5, 5}), RATE),
-            easeOut(bezierTo(0.18f, stock + Point{-10, 5}, stock + Point{-15, 30}, stock), RATE)});
+            easeOut(moveTo(0.38f, stock + hook.start), RATE),
+            easeOut(bezierTo(0.18f, stock + hook.bend1, stock + hook.bend2, stock), RATE)});
 }
 
 // Cards
@@ -56,7 +61,7 @@ void PuzzleCardObj::gotoStock()
 {
     m_shine.reset();
     m_soul.play("SoulOut");
-    m_soul.move(wayToStock(m_soul->position(), m_stock - Point{8, 0}));
+    m_soul.move(wayToStock(m_soul->position(), m_stock - Point{8, 0}, {{-5, 5}, {-10, 5}, {-15, 30}}));
     m_step = Step::flying;
 }
 
@@ -98,7 +103,8 @@ void PuzzleItemObj::update(float)
 void PuzzleItemObj::gotoStock()
 {
     Sprite* const light = m_item.widget<CCBPuzzleItemObj>()->spriteWhiteCircle;
-    light->run(wayToStock(light->position(), m_stock - m_item->position() - Point{5, 0}));
+    light->run(
+        wayToStock(light->position(), m_stock - m_item->position() - Point{5, 0}, {{-5, -5}, {-10, -5}, {-5, 15}}));
     m_step = Step::flying;
 }
 
