@@ -28,6 +28,7 @@ struct PuzzleAttackOrder {
     int count = 1;                        // above 1 a finisher of that level less 1
     std::vector<PuzzleAttackParam> extra; // further hits that arrive with it
     bool zeroAllowed = false;             // a hit may do no damage
+    bool visualOnly = false;              // the soldier acts, and hits nobody
 };
 
 // What the other pop-ups bring to their goal.

@@ -93,7 +93,8 @@ public:
     void addMyMonsToEnemyMonsAttackDirect(const PuzzleAttackOrder& order, PuzzleEnemyTeam& enemies);
     void addEnemyMonsToMyHpBarEffect(int enemy); // its normal attack
     void addEnemyMonsToMyHpBarEffectWithParam(int enemy, int damage);
-    void initCatenaAttackAfter(); // a chain of hits is over
+    void addEnemyMonsToMyHpBarEffectWithParamSpecialFile(int enemy, int damage); // with the flash of a hit team
+    void initCatenaAttackAfter();                                                // a chain of hits is over
     void notificationActionEnd(PuzzleObj* obj) override;
 
     // Advantages. Regions are attribute masks.

@@ -98,6 +98,8 @@ static PuzzleEnemyChr::Hit hitOf(const PuzzleAttackOrder& order, const PuzzleAtt
 
 void PuzzleManager::hitEnemies(const PuzzleAttackOrder& order)
 {
+    if (order.visualOnly)
+        return;
     const int all = m_enemyTeam->count();
     std::vector<int> earlierHits(all);
     for (const PuzzleAttackParam& hit : hitsOf(order)) {
@@ -164,6 +166,12 @@ void PuzzleManager::addEnemyMonsToMyHpBarEffectWithParam(int enemy, int damage)
     } else {
         m_myTeam->addDamage(attri, damage, enemy);
     }
+}
+
+void PuzzleManager::addEnemyMonsToMyHpBarEffectWithParamSpecialFile(int enemy, int damage)
+{
+    m_view->flashDamage();
+    addEnemyMonsToMyHpBarEffectWithParam(enemy, damage);
 }
 
 void PuzzleManager::initCatenaAttackAfter()

@@ -1,10 +1,13 @@
+#include "ccb/cutin/CCBCutIn.h"
 #include "ccb/effect/EffectTypes.h"
+#include "engine/layout/LayoutReader.h"
 #include "engine/sound/Sound.h"
 #include "puzzle/view/PuzzleZ.h"
 #include "puzzle/view/popup/PuzzleNumObjs.h"
 #include "puzzle/view/soldier/ActionUnitReserves.h"
 #include "tests/battle/OnField.h"
 #include "tests/support/Find.h"
+#include "tests/support/Fingers.h"
 
 using namespace engine;
 using testing::ElementsAre;
@@ -58,6 +61,8 @@ TEST_F(PopUps, EveryWeaponHitsOnceAndComesHome)
             order.value = 1000;
             order.extra = {{.attack = 10, .region = 16, .targetEnemyNo = 2}};
             battle().manager->addMyMonsToEnemyMonsAttackEffect(order);
+            order.visualOnly = true;
+            battle().manager->addMyMonsToEnemyMonsAttackEffect(order);
             ASSERT_TRUE(soldiersEnd());
             EXPECT_THAT(takeLosses(), ElementsAre(1000, 1100, 1010));
             EXPECT_EQ(home, field->nodes.places[0]->position());
@@ -99,6 +104,19 @@ TEST_F(PopUps, EveryEffectTypeHasItsFilesAndEnds)
         EXPECT_EQ(format("interface/effect/%s.ccbi", name), effectParts(type)[0].file);
 }
 
+TEST_F(PopUps, ADropSoldierThatIsSentAwayBringsNothing)
+{
+    const PuzzleDropCharge charge{.member = 0, .attri = battle().member(0).getMainAttri(), .drops = 3, .combo = 1};
+    for (const bool sentAway : {false, true}) {
+        battle().member(0).mainParam.dropCnt = 0;
+        battle().manager->addPuzzleObj(field->view().dropSoldier({160, 100}, 0, 0), charge);
+        if (sentAway)
+            Timelines::of(nodesAt(puzzleZ::SOLDIERS).at(0))->run("attack_out");
+        ASSERT_TRUE(soldiersEnd());
+        EXPECT_EQ(sentAway ? 0 : 3, battle().member(0).mainParam.dropCnt);
+    }
+}
+
 TEST_F(PopUps, AStrongHitCountsOnAndLeaves)
 {
     PuzzleAttackNumObj::setActionAttackDamage(*field->nodes.field, {.base = 1000,
@@ -119,6 +137,30 @@ TEST_F(PopUps, AStrongHitCountsOnAndLeaves)
     EXPECT_THAT(number(), ElementsAre());
 }
 
+TEST_F(PopUps, TheMainAttributesNumberIsLiftedAboveTheOther)
+{
+    std::vector<float> heights;
+    for (const auto tag : {PuzzleAttackNumObj::MAIN, PuzzleAttackNumObj::SUB}) {
+        PuzzleAttackNumObj::setActionAttackDamage(*field->nodes.field,
+            {.final = 100, .attacker = {250, 400}, .target = {150, 350}, .colour = WHITE, .tag = tag, .lift = true});
+        field->frames(30);
+        heights.push_back(findMember(field->nodes.field->child(tag), "m_ccbNumberLabel")->y());
+    }
+    EXPECT_FLOAT_EQ(heights[1] + 15, heights[0]);
+}
+
+TEST_F(PopUps, ATotalTakesANumberAndAColour)
+{
+    const Ref<CCBPuzzleDamageAnimObj> total =
+        as<CCBPuzzleDamageAnimObj>(LayoutReader::read("interface/obj/CCBPuzzleDamageAnimObj.ccbi"));
+    total->setNumber(120);
+    total->setColor(GREY);
+    EXPECT_THAT(textsOn({total}), ElementsAre("120"));
+    EXPECT_EQ(GREY, findMember<BitmapLabel>(total, "m_ccbNumberLabel")->getColor());
+    total->clear();
+    EXPECT_THAT(textsOn({total}), ElementsAre("0"));
+}
+
 TEST_F(PopUps, EachComboHasATileOfItsOwnAndLeavesBeforeTheAttack)
 {
     field->matchTenGroups();
@@ -131,6 +173,49 @@ TEST_F(PopUps, EachComboHasATileOfItsOwnAndLeavesBeforeTheAttack)
     EXPECT_THAT(nodesAt(puzzleZ::COMBO), ElementsAre());
     ASSERT_TRUE(field->toPlayer());
     EXPECT_THAT(textsAt(puzzleZ::DAMAGE_COUNTERS), ElementsAre());
+}
+
+// A whole turn with a single counter for all combos.
+TEST_F(PopUps, TheTeamsNumbersAndTheCombosCountUpAndLeave)
+{
+    static constexpr int HP = 500'000;
+
+    battle().team().setHpMax(2 * HP);
+    battle().team().setHp(HP);
+    for (int i = 0; i < 3; ++i)
+        battle().enemy(i).setRestAttackTurn(1 + i);
+    bool& allCombos = QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->comboEffectOn;
+    allCombos = false;
+    int highest = 0;
+    std::map<int, std::vector<std::string>> read; // by z
+    field->matchTenGroups();
+    const bool ends = field->runUntil([&] {
+        highest = std::max(highest, battle().team().getHp());
+        for (const int z : {puzzleZ::HP_RECOVERY, puzzleZ::HP_DAMAGE, puzzleZ::COMBO}) {
+            const std::vector<std::string> texts = textsAt(z);
+            if (!texts.empty() && (read[z].empty() || read[z].back() != texts[0]))
+                read[z].push_back(texts[0]);
+        }
+        for (const Node* counter : nodesAt(puzzleZ::COMBO))
+            EXPECT_EQ((Point{160, 226 - counter->scale() * 30.5f}), counter->position());
+        return battle().isPlayersTurn() && textsAt(puzzleZ::HP_DAMAGE).empty();
+    });
+    allCombos = true;
+    ASSERT_TRUE(ends);
+    EXPECT_GT(highest, HP);
+    EXPECT_EQ(format("+%d", highest - HP), read[puzzleZ::HP_RECOVERY].back());
+    EXPECT_EQ(std::to_string(highest - battle().team().getHp()), read[puzzleZ::HP_DAMAGE].back());
+    EXPECT_GT(read[puzzleZ::HP_DAMAGE].size(), 5) << "it counts";
+    EXPECT_THAT(read[puzzleZ::COMBO], testing::IsSupersetOf({"2", "3", "10"}));
+    for (const auto& [z, texts] : read)
+        EXPECT_THAT(textsAt(z), ElementsAre());
+}
+
+TEST_F(PopUps, AHitOfItsOwnFlashesAndTakesHp)
+{
+    battle().manager->addEnemyMonsToMyHpBarEffectWithParamSpecialFile(0, 100);
+    EXPECT_EQ(battle().team().getHpMax() - 100, battle().team().getHp());
+    EXPECT_EQ(1, std::ssize(nodesAt(puzzleZ::EFFECTS)));
 }
 
 TEST_F(PopUps, RewardsReachTheCountersUnlessTheyAreHeld)
@@ -159,6 +244,18 @@ TEST_F(PopUps, ACutInHoldsTheBattleAndTheMusicOnce)
     EXPECT_THAT(nodesAt(puzzleZ::CUT_IN), ElementsAre());
 }
 
+TEST_F(PopUps, ACutInCanBeShownAgain)
+{
+    const Ref<CCBCutIn> cutIn = as<CCBCutIn>(LayoutReader::read("interface/cutin/CCBCutIn000000.ccbi"));
+    screen.stage().add(cutIn);
+    for (const bool again : {false, true}) {
+        again ? cutIn->startCutInAnim() : cutIn->startCharacterId(party.cards[0].id);
+        field->frames(2);
+        EXPECT_TRUE(cutIn->isVisible());
+        EXPECT_TRUE(field->runUntil([&] { return !cutIn->isVisible(); }));
+    }
+}
+
 TEST_F(PopUps, EveryLeaderSkillFitsItsBand)
 {
     const auto* const master = QNMasterDataManager::sharedMasterDataManager();
@@ -180,6 +277,18 @@ TEST_F(PopUps, AnEnemysWordReplacesTheOneBeforeAndLeaves)
     EXPECT_THAT(textsAt(puzzleZ::SKILL_INFO), ElementsAre("深呼吸", "大技"));
     field->frames(300);
     EXPECT_THAT(textsAt(puzzleZ::SKILL_INFO), ElementsAre());
+}
+
+TEST_F(PopUps, ALessonWithoutAFaceComesInAPlainDialog)
+{
+    field->view().showTutorialMessage("おやすみ", -1);
+    field->frames(60);
+    EXPECT_TRUE(findText(field->nodes.field, "おやすみ"));
+    EXPECT_FALSE(field->view().isTutorialMessageRead());
+    Fingers(screen.stage()).tap(findText(field->nodes.field, "OK"));
+    field->frames(60);
+    EXPECT_TRUE(field->view().isTutorialMessageRead());
+    EXPECT_FALSE(findText(field->nodes.field, "おやすみ"));
 }
 
 TEST_F(PopUps, AFinisherGathersItsPartnersAndAddsWhatItsTableSays)

@@ -39,6 +39,14 @@ TEST_F(Team, RecoversUpToItsMaximum)
     }
 }
 
+TEST_F(Team, ShowsARecoveryByItsSize)
+{
+    setHp(1);
+    EXPECT_EQ(0, team.getHealEffectKind(299));
+    EXPECT_EQ(1, team.getHealEffectKind(499));
+    EXPECT_EQ(2, team.getHealEffectKind(500));
+}
+
 TEST_F(Team, RecoversBeyondItsMaximumOnceBySkillAndAlwaysByLeader)
 {
     setHp(900);

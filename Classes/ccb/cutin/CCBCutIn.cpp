@@ -44,7 +44,7 @@ void CCBCutIn::startCharacterId(const std::string& serialId)
     if (Texture* const picture = TextureCache::shared().load(cardPicture(serialId)))
         m_spriteChr->showWhole(picture);
     playSE_05017(this);
-    m_startPending = true;
+    startCutInAnim();
 }
 
 void CCBCutIn::update(float)

@@ -17,6 +17,7 @@ public:
 class CCBCutIn : public PuzzleWidgetOf<CCBCutIn>, public Delegating<CCBCutInDelegate>, public engine::TimelineListener {
 public:
     void startCharacterId(const std::string& serialId); // from the next frame on
+    void startCutInAnim() { m_startPending = true; }    // the same picture again
 
     void enter() override;
     void exit() override;

@@ -64,7 +64,7 @@ void CCBPuzzleDamageAnimObj::bindLayout(LayoutBindings& layout)
 
 void CCBPuzzleDamageAnimObj::setAttribute(int region)
 {
-    m_number->setColor(QNCommon::getPuzzleFontColorFromRegion(region));
+    setColor(QNCommon::getPuzzleFontColorFromRegion(region));
     setScale(QNCommon::getSubAttribute(region) ? 0.7f : 1);
 }
 
@@ -79,5 +79,5 @@ void CCBPuzzleDamageAnimObj::setActionAddNumber(int added)
 void CCBPuzzleDamageAnimObj::setOut()
 {
     setVisible(false);
-    m_number->clear();
+    clear();
 }

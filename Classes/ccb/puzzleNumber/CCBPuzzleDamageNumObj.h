@@ -42,6 +42,9 @@ private:
 // The same in the colour of an attribute, with a timeline around it.
 class CCBPuzzleDamageAnimObj : public PuzzleWidgetOf<CCBPuzzleDamageAnimObj> {
 public:
+    void setNumber(int number) { m_number->setNumber(number); }
+    void setColor(engine::Colour colour) { m_number->setColor(colour); }
+    void clear() { m_number->clear(); }
     void setAttribute(int region); // smaller for a sub-attribute
     void setActionAddNumber(int added);
     void setOut();

@@ -33,10 +33,11 @@ void PuzzleMyHpBar::initHpRecoverParam()
     m_recoverCounting = m_recoverActionOut = m_recoverZero = false;
 }
 
-void PuzzleMyHpBar::countRecover(float value)
+// Each value without its decimals, so that the number ends at what the team gets.
+void PuzzleMyHpBar::countRecover(float from, float to)
 {
     m_recoverCounting = true;
-    m_figure->countRecover(static_cast<int>(value));
+    m_figure->countRecover(static_cast<int>(to) - static_cast<int>(from));
 }
 
 void PuzzleMyHpBar::setRecover(int drops, int combo)
@@ -52,7 +53,7 @@ void PuzzleMyHpBar::setRecover(int drops, int combo)
     }
     m_recoverZero |= value <= 0;
     value = std::max(value, 0.0f);
-    countRecover(value - m_shownRecover);
+    countRecover(m_shownRecover, value);
     m_recoverValue = m_shownRecover = value;
     m_team.view().playSe("se/se_02031");
 }
@@ -65,7 +66,7 @@ void PuzzleMyHpBar::addAttackRecoverValueForComboCnt(int combo)
     if (m_shownRecover >= value)
         return;
     PuzzleMyChr::playDamageUpSe(m_team.view());
-    countRecover(value - m_shownRecover);
+    countRecover(m_shownRecover, value);
     m_shownRecover = value;
 }
 
@@ -78,7 +79,7 @@ void PuzzleMyHpBar::setCalcRecoverAction(int combo)
         return;
     }
     const float value = raiseByDecimal(comboRate(combo) * m_shownRecover);
-    countRecover(value - m_recoverValue);
+    countRecover(m_recoverValue, value);
     m_recoverValue = value;
 }
 

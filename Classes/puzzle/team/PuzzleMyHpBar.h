@@ -48,7 +48,7 @@ public:
     void damageCounted() { m_damageCounting = false; }
 
 private:
-    void countRecover(float value); // on top of what is shown
+    void countRecover(float from, float to); // on top of what is shown
     void handOutRecovery();
     void showSkillRecover(int value, int effect);
 

@@ -181,6 +181,12 @@ void PuzzleMyTeam::addRecover(int amount, bool trackOverflow)
         setHp(std::min(getHp() + std::max(amount, 0), getHpMax()));
 }
 
+int PuzzleMyTeam::getHealEffectKind(int amount) const
+{
+    const float part = static_cast<float>(amount) / static_cast<float>(getHpMax());
+    return part < 0.3f ? 0 : part < 0.5f ? 1 : 2;
+}
+
 int PuzzleMyTeam::addIncreaseRecover(int amount, int cap)
 {
     if (!getIncreaseRecoverMaxOver())

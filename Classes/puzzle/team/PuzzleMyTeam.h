@@ -68,6 +68,7 @@ public:
     void addRecover(int amount, bool trackOverflow);
     int addIncreaseRecover(int amount, int cap); // beyond the maximum, once; what it gave. Cap -1: none
     int addIncreaseRecoverForLeaderSkill(int amount, int cap);
+    int getHealEffectKind(int amount) const; // how great it is: 0 below 30 % of the maximum, 1 below a half, else 2
     bool isAbleRecover() const { return getHp() < getHpMax(); }
     bool isAbleIncreaseRecover() const { return !getIncreaseRecoverMaxOver() || isAbleRecover(); }
     void addDamage(int attri, int damage, int enemy);

@@ -1,6 +1,7 @@
 #include "puzzle/view/dressing/Guide.h"
 
 #include "ccb/CCBSoundNames.h"
+#include "ccb/dialog/DialogObj.h"
 #include "ccb/navi/CCBNaviCharaControler.h"
 #include "ccb/navi/TutorialGuide.h"
 #include "ccb/parts/base/Labels.h"
@@ -10,6 +11,8 @@
 #include "puzzle/view/PuzzleStage.h"
 #include "puzzle/view/PuzzleZ.h"
 #include "puzzle/view/figure/CCBPuzzleEnemyFigure.h"
+
+#include <limits>
 
 using namespace engine;
 using Mark = PuzzleView::Mark;
@@ -23,6 +26,7 @@ Guide::Guide(PuzzleManager& battle, const PuzzleStage& stage)
 Guide::~Guide()
 {
     removeNode(m_navigator);
+    removeNode(m_dialog);
 }
 
 void Guide::replace(Ref<Node>& slot, Node* node, int z)
@@ -37,6 +41,11 @@ void Guide::replace(Ref<Node>& slot, Node* node, int z)
 
 void Guide::say(const std::string& text, int face)
 {
+    if (face < 0) {
+        fallSilent();
+        openTutorialDialog(text);
+        return;
+    }
     if (!m_navigator)
         m_navigator = CCBNaviCharaControler::tutorialNaviWithFrameNode(m_stage.front, this, TutorialGuide::BUTTON);
     m_isRead = !m_navigator;
@@ -48,9 +57,24 @@ void Guide::say(const std::string& text, int face)
     m_navigator->setMessage(text, face, 0);
 }
 
+void Guide::openTutorialDialog(const std::string& text)
+{
+    removeNode(m_dialog);
+    m_dialog = DialogObj::dialogWithFrameNode(m_stage.field);
+    m_dialog->setDelegate(this);
+    m_dialog->setPosition(160, 360);
+    m_stage.field->addChild(m_dialog, std::numeric_limits<int>::max());
+    m_dialog->addItemString(text, "info_2");
+    m_dialog->addItemButtonGroupSetings({{"OK", "tutorial_dialog_ok", DIALOG_BUTTON_STRONG}}, "button");
+    m_dialog->open();
+    m_isRead = false;
+}
+
 void Guide::pressedDialogButtonName(std::string)
 {
     playSe(SE_TAP);
+    if (m_dialog)
+        m_dialog->close();
     m_isRead = true;
 }
 

@@ -5,6 +5,7 @@
 #include "puzzle/view/dressing/Shade.h"
 
 class CCBNaviCharaControler;
+class DialogObj;
 struct PuzzleStage;
 
 // How the tutorial shows things: the navigator's messages, arrows, the tiles that are off the way, and one thing lifted
@@ -16,7 +17,7 @@ public:
 
     void update(float seconds) { m_greyOut.update(seconds); }
 
-    void say(const std::string& text, int face);
+    void say(const std::string& text, int face); // below 0: nobody's, in a plain dialog
     bool isRead() const { return m_isRead; }
     void fallSilent();
 
@@ -27,6 +28,7 @@ public:
     void pointOut(PuzzleView::Mark mark);
 
 private:
+    void openTutorialDialog(const std::string& text);
     void pressedDialogButtonName(std::string name) override;
     void lift(bool up); // what is marked
     void addNavigationMarker(const char* timeline, engine::Point place = {});
@@ -36,6 +38,7 @@ private:
     const PuzzleStage& m_stage;
     Shade m_greyOut;
     engine::Ref<CCBNaviCharaControler> m_navigator;
+    engine::Ref<DialogObj> m_dialog;
     engine::Ref<engine::Node> m_moveArrow, m_finger, m_mask, m_marker;
     PuzzleView::Mark m_mark = PuzzleView::Mark::none;
     bool m_isRead = false;

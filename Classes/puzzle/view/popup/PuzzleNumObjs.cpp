@@ -33,15 +33,16 @@ PuzzleAttackNumObj::PuzzleAttackNumObj(const Show& show) : m_show(show), m_numbe
 
 Action* PuzzleAttackNumObj::way()
 {
-    static constexpr float STEP = 16, STRONG_SCALE = 1.3f, FIELD_WIDTH = 320;
+    static constexpr float STEP = 16, LIFT = 15, STRONG_SCALE = 1.3f, FIELD_WIDTH = 320;
     static constexpr float HIGHEST = 444; // below the header of the shortest screen
 
     const Point line = m_show.target - m_show.attacker;
     const Point step = line.length() > 0 ? line * (STEP / line.length()) : Point{0, STEP};
+    const Point lift{0, m_show.lift && m_show.tag == MAIN ? LIFT : 0};
     const bool strong = m_show.affinity > 0;
-    Point flight = step * 3;
+    Point flight = step * 3 + lift;
     flight.y = std::min(flight.y, HIGHEST - y());
-    Point further = strong ? step * 0.75f : m_show.affinity < 0 ? flight * -1 : Point{};
+    Point further = strong ? step * 0.75f + lift : m_show.affinity < 0 ? flight * -1 : Point{};
 
     BitmapLabel* const label = m_number->getBMPFontObj();
     label->setPosition(step * -1);

@@ -18,6 +18,7 @@ public:
         engine::Colour colour;
         float delay = 0, flight = FLIGHT; // seconds
         Tag tag = MAIN;
+        bool lift = false; // the main attribute's number flies above that of the sub-attribute
     };
     static void setActionAttackDamage(engine::Node& field, const Show& show);
 
@@ -67,6 +68,7 @@ public:
     explicit PuzzleDamageNumObj(std::function<void()> counted);
 
     void setActionAddNumber(int region, int added);
+    void setColor(engine::Colour colour) { m_total->setColor(colour); } // until the next addition
     void setActionOut();
 
     void CCBPazuleDamageNumObjCountUpEnd(CCBPuzzleDamageNumObj*) override { m_counted(); }
