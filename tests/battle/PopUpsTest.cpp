@@ -151,14 +151,15 @@ TEST_F(PopUps, TheMainAttributesNumberIsLiftedAboveTheOther)
 
 TEST_F(PopUps, ATotalTakesANumberAndAColour)
 {
-    const Ref<CCBPuzzleDamageAnimObj> total =
-        as<CCBPuzzleDamageAnimObj>(LayoutReader::read("interface/obj/CCBPuzzleDamageAnimObj.ccbi"));
+    const Ref<PuzzleDamageNumObj> counter = create<PuzzleDamageNumObj>([] {});
+    auto* const total = as<CCBPuzzleDamageAnimObj>(counter->children()[0]);
+    const auto* const label = findMember<BitmapLabel>(total, "m_ccbNumberLabel");
     total->setNumber(120);
-    total->setColor(GREY);
-    EXPECT_THAT(textsOn({total}), ElementsAre("120"));
-    EXPECT_EQ(GREY, findMember<BitmapLabel>(total, "m_ccbNumberLabel")->getColor());
+    counter->setColor(GREY);
+    EXPECT_EQ("120", label->text());
+    EXPECT_EQ(GREY, label->getColor());
     total->clear();
-    EXPECT_THAT(textsOn({total}), ElementsAre("0"));
+    EXPECT_EQ("0", label->text());
 }
 
 TEST_F(PopUps, EachComboHasATileOfItsOwnAndLeavesBeforeTheAttack)
