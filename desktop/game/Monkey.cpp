@@ -33,6 +33,8 @@ std::vector<Point> pressablePlaces(const Script& script)
 
 namespace {
 
+constexpr double DRAG = 0.3, AWAY = 20; // seconds
+
 class Monkey {
 public:
     Monkey(Script& script, int moves) : m_script(script), m_left(moves), m_random(script.host.seed() + moves) {}
@@ -44,6 +46,7 @@ private:
     int below(int end) { return static_cast<int>(m_random() % end); }
     Point anywhere();
     Point choose(const std::vector<Point>& places);
+    Step interruptedStroke(const std::vector<Point>& places);
     void watchForLock(bool canPress);
 
     Script& m_script;
@@ -73,6 +76,29 @@ Point Monkey::choose(const std::vector<Point>& places)
     return place;
 }
 
+// Another finger, the back key or a call comes before the first finger is lifted.
+Step Monkey::interruptedStroke(const std::vector<Point>& places)
+{
+    static constexpr double PRESSES[] = {0.1, 0.2, 0.5};
+
+    const double press = PRESSES[below(std::size(PRESSES))];
+    const auto somewhere = [&] { return places.empty() ? anywhere() : choose(places); };
+    const auto later = [this](double seconds, auto act) -> Step {
+        return [act, wait = idle(m_script, seconds)] { return wait() && (act(), true); };
+    };
+    switch (below(3)) {
+    case 0:
+        return Script::together(
+            m_script.stroke({somewhere()}, press), m_script.stroke({somewhere()}, Script::TAP_SECONDS, 1));
+    case 1:
+        return Script::together(
+            m_script.stroke({somewhere()}, press), later(press / 2, [this] { m_script.host.back(); }));
+    default:
+        return Script::together(m_script.stroke({anywhere(), anywhere()}, DRAG),
+            later(DRAG / 2, [this] { m_script.host.stayAway(AWAY); }));
+    }
+}
+
 void Monkey::watchForLock(bool canPress)
 {
     static constexpr double LOCKED = 30;
@@ -87,7 +113,7 @@ void Monkey::watchForLock(bool canPress)
 
 Step Monkey::move()
 {
-    static constexpr double LOOKS[] = {0, 0.05, 0.2, 0.5, 1}, HOLD = 1.2, DRAG = 0.3, AWAY = 20;
+    static constexpr double LOOKS[] = {0, 0.05, 0.2, 0.5, 1}, HOLD = 1.2;
     static constexpr const char* WORDS[] = {"", "ハル", "100000001", "%s\"\\<|", "とてもとてもとてもながいなまえ🐒です"};
 
     if ((m_isLooking = !m_isLooking))
@@ -110,7 +136,9 @@ Step Monkey::move()
         return m_script.stroke({choose(places)});
     if (chance < 66 && !places.empty())
         return m_script.stroke({choose(places)}, HOLD);
-    if (chance < 84)
+    if (chance < 75)
+        return interruptedStroke(places);
+    if (chance < 86)
         return m_script.stroke({anywhere()});
     if (chance < 93)
         return m_script.stroke({anywhere(), anywhere()}, DRAG);

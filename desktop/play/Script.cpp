@@ -149,26 +149,37 @@ std::optional<Point> Script::placeOf(const std::string& target) const
     return placeOf(node ? node : finder::withText(target));
 }
 
-Script::Step Script::stroke(std::vector<Point> way, double seconds)
+Script::Step Script::stroke(std::vector<Point> way, double seconds, int finger)
 {
-    return [this, way, seconds, down = -1.0]() mutable {
+    return [this, way, seconds, finger, down = -1.0]() mutable {
         if (down < 0) {
             down = m_passed;
             m_limit += seconds;
-            host.touch(TouchPhase::began, 0, way.front());
+            host.touch(TouchPhase::began, finger, way.front());
             return false;
         }
         const double part = seconds > 0 ? (m_passed - down) / seconds : 1;
         if (part >= 1) {
             if (way.size() > 1)
-                host.touch(TouchPhase::moved, 0, way.back());
-            host.touch(TouchPhase::ended, 0, way.back());
+                host.touch(TouchPhase::moved, finger, way.back());
+            host.touch(TouchPhase::ended, finger, way.back());
         } else if (way.size() > 1) {
             const double along = part * static_cast<double>(way.size() - 1);
             const auto leg = static_cast<size_t>(along);
-            host.touch(TouchPhase::moved, 0, way[leg] + (way[leg + 1] - way[leg]) * static_cast<float>(along - leg));
+            host.touch(TouchPhase::moved, finger, way[leg] + (way[leg + 1] - way[leg]) * static_cast<float>(along - leg));
         }
         return part >= 1;
+    };
+}
+
+Script::Step Script::together(Step one, Step other)
+{
+    return [one, other]() mutable {
+        for (Step* const step : {&one, &other}) {
+            if (*step && (*step)())
+                *step = nullptr;
+        }
+        return !one && !other;
     };
 }
 

@@ -92,7 +92,8 @@ public:
     // Nothing as long as a player could not press it.
     std::optional<engine::Point> placeOf(const std::string& target) const;
     static std::optional<engine::Point> placeOf(const engine::Node* node);
-    Step stroke(std::vector<engine::Point> way, double seconds = TAP_SECONDS); // of one finger
+    Step stroke(std::vector<engine::Point> way, double seconds = TAP_SECONDS, int finger = 0);
+    static Step together(Step one, Step other); // at the same time, until both are done
     // Makes the moves that `next` thinks of, one after the other, until `isDone` holds between two. Null is no move.
     static Step moves(std::function<Step()> next, std::function<bool()> isDone);
 
