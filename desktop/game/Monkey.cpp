@@ -94,8 +94,8 @@ Step Monkey::interruptedStroke(const std::vector<Point>& places)
         return Script::together(
             m_script.stroke({somewhere()}, press), later(press / 2, [this] { m_script.host.back(); }));
     default:
-        return Script::together(m_script.stroke({anywhere(), anywhere()}, DRAG),
-            later(DRAG / 2, [this] { m_script.host.stayAway(AWAY); }));
+        return Script::together(
+            m_script.stroke({anywhere(), anywhere()}, DRAG), later(DRAG / 2, [this] { m_script.host.stayAway(AWAY); }));
     }
 }
 

@@ -166,7 +166,8 @@ Script::Step Script::stroke(std::vector<Point> way, double seconds, int finger)
         } else if (way.size() > 1) {
             const double along = part * static_cast<double>(way.size() - 1);
             const auto leg = static_cast<size_t>(along);
-            host.touch(TouchPhase::moved, finger, way[leg] + (way[leg + 1] - way[leg]) * static_cast<float>(along - leg));
+            host.touch(
+                TouchPhase::moved, finger, way[leg] + (way[leg + 1] - way[leg]) * static_cast<float>(along - leg));
         }
         return part >= 1;
     };

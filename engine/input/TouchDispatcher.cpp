@@ -331,6 +331,25 @@ void TouchDispatcher::claim(TouchHandler* handler, Touch* touch)
         finger->owners.push_back(handler);
 }
 
+void TouchDispatcher::cancelBehind(int priority)
+{
+    const auto isAhead = [&](const TouchHandler* owner) {
+        return std::any_of(m_handlers.begin(), m_handlers.end(),
+            [&](const Handler& known) { return known.one == owner && known.priority <= priority; });
+    };
+    for (const Finger& held : std::vector(m_fingers)) {
+        Finger* const finger = find(held.touch);
+        if (!finger)
+            continue;
+        std::vector<TouchHandler*> ahead = finger->owners;
+        std::erase_if(ahead, std::not_fn(isAhead));
+        std::erase_if(finger->owners, isAhead);
+        cancel(held.touch);
+        for (TouchHandler* owner : ahead)
+            claim(owner, held.touch);
+    }
+}
+
 void TouchDispatcher::interrupt(Ref<Touch> touch)
 {
     cancel(touch);

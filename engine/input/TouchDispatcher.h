@@ -50,6 +50,9 @@ public:
     void cancel(Touch* touch);
     // ... then it belongs to one handler alone, from the rest of this very pass on.
     void claim(TouchHandler* handler, Touch* touch);
+    // For what begins to take all touches while fingers are down: whoever is asked behind this priority hears that the
+    // touches he has are cancelled.
+    void cancelBehind(int priority);
     // Every finger is taken to be lifted, as when a call comes in.
     void cancelAll();
 

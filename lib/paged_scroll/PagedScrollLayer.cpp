@@ -219,7 +219,7 @@ void PagedScrollLayer::registerTouch()
 void PagedScrollLayer::setTouchEnabled(bool on)
 {
     if (!on)
-        dropTouch();
+        breakOff();
     BannerLayer::setTouchEnabled(on);
 }
 
@@ -287,16 +287,27 @@ void PagedScrollLayer::touchEnded(Touch* touch)
 void PagedScrollLayer::touchCancelled(Touch* touch)
 {
     if (touch == m_touch && !m_isStealing)
-        dropTouch();
+        breakOff();
 }
 
-void PagedScrollLayer::dropTouch()
+// The pages stand as before the touch.
+bool PagedScrollLayer::dropTouch()
 {
     if (!m_touch)
-        return;
+        return false;
     m_touch = nullptr;
     m_moving = false;
     selectPage(m_currentScreen);
+    if (getLayerType() == LAYER_FADING)
+        allPageOpacity(255);
+    return std::exchange(m_isSliding, false);
+}
+
+// Who heard that a slide began hears that it is over.
+void PagedScrollLayer::breakOff()
+{
+    if (dropTouch())
+        moveToPageEnded();
 }
 
 void PagedScrollLayer::cancelAndStoleTouch(Touch* touch)

@@ -107,7 +107,8 @@ private:
     void drag(float way);
     void addStroke(float x);
     int pageAfter(float way) const;
-    void dropTouch();
+    bool dropTouch(); // true when it was a slide
+    void breakOff();
     void scheduleCallBack(float) { m_isFast = false; }
 
     PagedScrollLayerDelegate* m_delegate = nullptr;

@@ -176,6 +176,22 @@ TEST_F(TouchDispatching, AStolenTouchIsCancelledForAllAndThenHeardByTheThiefAlon
                              "thumbnail cancelled", "screen ended", "pages moved", "pages ended"));
 }
 
+TEST_F(TouchDispatching, WhatTakesAllTouchesFromNowOnAlsoTakesThoseThatAreDown)
+{
+    add("dialog", -3, false);
+    Listener* cover = add("cover", -2, true);
+    cover->claims = false;
+    add("list", 1, false);
+    add("button", 1, true);
+    fingers.down(INSIDE);
+    stage.frames();
+    heard();
+    TouchDispatcher::shared().cancelBehind(-2);
+    fingers.up();
+    stage.frames();
+    EXPECT_THAT(heard(), ElementsAre("list cancelled", "button cancelled", "dialog ended"));
+}
+
 TEST_F(TouchDispatching, AnInterruptedTouchEndsForWhoDoesNotTellTheTwoApart)
 {
     struct Drop : Listener {

@@ -76,6 +76,7 @@ void Road::kill()
 
 void Road::leaveAndComeBack(double seconds)
 {
+    TouchDispatcher::shared().cancelAll(); // as the platform's pause does
     m_app->background();
     stage.clock().step(seconds);
     m_app->foreground();

@@ -171,20 +171,25 @@ TEST_F(Pages, HearOnlyTheirRectangleAndOneFinger)
     EXPECT_THAT(journal(), ElementsAre("pressed 1"));
 }
 
-// However the touch ends, the next one counts.
+// However the touch ends, the next one counts, and who stays hears that the slide is over.
 TEST_F(Pages, ForgetATouchThatNeverEnds)
 {
-    const std::function<void()> interruptions[] = {
-        [&] { fingers.cancel(); },
-        [&] { layer->setTouchEnabled(false), layer->setTouchEnabled(true); },
-        [&] {
-            const Ref<Node> kept = layer;
-            layer->removeFromParent();
-            stage.frames();
-            stage.add(layer);
-        },
+    const struct {
+        std::function<void()> interrupt;
+        std::vector<std::string> expected;
+    } cases[] = {
+        {[&] { fingers.cancel(); }, {"started", "page 1"}},
+        {[&] { layer->setTouchEnabled(false), layer->setTouchEnabled(true); }, {"started", "page 1"}},
+        {[&] {
+             const Ref<Node> kept = layer;
+             layer->removeFromParent();
+             stage.frames();
+             stage.add(layer);
+         },
+            {"started"}},
     };
-    for (const auto& interrupt : interruptions) {
+    layer->setLayerType(PagedScrollLayer::LAYER_FADING);
+    for (const auto& [interrupt, expected] : cases) {
         fingers.down({160, 240});
         stage.frames();
         fingers.move({100, 240});
@@ -193,9 +198,10 @@ TEST_F(Pages, ForgetATouchThatNeverEnds)
         stage.frames();
         EXPECT_FALSE(layer->isMoveScroll());
         EXPECT_EQ(-320, layer->x());
+        EXPECT_EQ(255, pages[1]->getOpacity());
         fingers.cancel();
         stage.frames();
-        journal();
+        EXPECT_EQ(expected, journal());
         fingers.tap({160, 240});
         EXPECT_THAT(journal(), ElementsAre("pressed 1"));
     }

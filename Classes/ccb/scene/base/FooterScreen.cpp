@@ -14,7 +14,8 @@
 
 using namespace engine;
 
-static constexpr char GENERAL_TIP[] = "MQ000011"; // for screens without news of their own
+static constexpr char GENERAL_TIP[] = "MQ000011";                // for screens without news of their own
+static constexpr int SHIELD_PRIORITY = PRIORITY_MODAL_LAYER + 1; // behind the navigator's button
 
 // Takes the touches that the buttons of modal dialogs have left, while the screen must not hear them.
 class FooterScreen::Shield : public Layer {
@@ -22,7 +23,7 @@ public:
     Shield()
     {
         setOneTouchMode(true);
-        setTouchPriority(PRIORITY_MODAL_LAYER + 1); // behind the navigator's button
+        setTouchPriority(SHIELD_PRIORITY);
         setTouchEnabled(true);
     }
     bool touchBegan(Touch*) override { return isRaisedShield(this); }
@@ -126,13 +127,16 @@ void FooterScreen::closeOwnDialog()
 
 void FooterScreen::updateInput()
 {
-    const bool on = takesInput();
+    const bool on = takesInput(), hasChanged = std::exchange(m_tookInput, on) != on;
+    // Fingers that are down already let go of it. A covered screen, which still hears of its requests, has none.
+    if (isOnStage() && (isShielded() || (hasChanged && !on)))
+        TouchDispatcher::shared().cancelBehind(SHIELD_PRIORITY);
     if (m_ccbFooter) {
         m_ccbFooter->setMenuItemEnabled(on && !m_isFooterLocked);
         if (m_isReady && !m_isLeaving)
             m_ccbFooter->setMenuItemShadowVisible(!on || m_isFooterLocked);
     }
-    if (std::exchange(m_tookInput, on) != on)
+    if (hasChanged)
         setInputEnabled(on);
 }
 
