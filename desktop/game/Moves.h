@@ -17,3 +17,4 @@ Script::Step leverMove(Script& script);  // a pull, on the screen of the gacha's
 Script::Step goOn(Script& script);
 
 Script::Step idle(Script& script, double seconds);
+Script::Step tapAndLook(Script& script, engine::Point place); // a tap, and the time to see what comes of it

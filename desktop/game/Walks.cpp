@@ -35,8 +35,7 @@ static std::optional<Point> dialogButton(bool first)
     return found;
 }
 
-// A tap, and the time that a player takes to see what comes of it.
-static Step tapAndLook(Script& script, Point place)
+Step tapAndLook(Script& script, Point place)
 {
     // On a card's status screen, a tap sooner than this starts the details' way in anew, and they never arrive.
     const double seconds = finder::isScreen(SCENE_STATUS) ? 0.5 : 0.25;

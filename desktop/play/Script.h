@@ -39,6 +39,8 @@ class Server;
 //   fight [LIMIT]                          drags until the running battle is won or lost
 //   expect won                             right after it
 //   set-out AREA                           from the map's list into that battle, with the first helper
+//   pick CARD [COUNT]                      taps so many cards of the open grid and scrolls to them: by the card's name
+//                                          or by a kind that desktop/game/Cards.cpp knows, such as "best"
 //   clear AREA [NAME]                      sets out, wins without a continue, and goes on to the map or that screen
 //   monkey N                               N moves from the seed; fails on a screen where nothing can be pressed
 //   lose-replies PERCENT                   from now on so many of the local server's fail, are cut or come late

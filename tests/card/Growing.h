@@ -8,7 +8,7 @@ class Growing : public Playing {
 protected:
     using Values = std::map<std::string, int64_t>;
 
-    static constexpr char RIVER_GUARD[] = "CH11200001", RIVER_LANCER[] = "CH12200002", AKARI[] = "CH21200000";
+    static constexpr char RIVER_GUARD[] = "CH11200001", RIVER_LANCER[] = "CH12200002", FIRE_NOVICE[] = "CH21200001";
     static constexpr char DUMPLING[] = "CH21700014", SCROLL[] = "CH22700016", CHARM[] = "CH13700017",
                           ARCHER[] = "CH36000003";
 

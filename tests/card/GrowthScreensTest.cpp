@@ -342,9 +342,8 @@ TEST_F(GrowthScreens, ALimitBreakSurvivesEveryTrouble)
 TEST_F(GrowthScreens, AnAwakeningSurvivesEveryTrouble)
 {
     for (int number = 10; number < 20; ++number)
-        give(number, AKARI, 25);
+        give(number, FIRE_NOVICE, 25);
     survivesTroubles({"tap pressedNext:\n wait 7", {"box/evolution"},
-        "grant item 火の子精霊 1\n grant item 芽ぐみの精 1\n open CCBSceneEvolutionBaseSelect\n tap 121 346\n wait "
-        "0.4\n"
+        "grant item 火の子精霊 1\n grant item 芽ぐみの精 1\n open CCBSceneEvolutionBaseSelect\n pick 火消しの卵ホムラ\n"
         "tap pressedButtonTop:\n wait screen CCBSceneEvolution"});
 }

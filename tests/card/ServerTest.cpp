@@ -108,7 +108,7 @@ TEST_F(GrowthServer, TheServerRefusesWhatNoScreenOffersAndChangesNothing)
     give(14, CHARM);
     give(15, RIVER_LANCER, 35);
     give(16, ARCHER, 1, {{"atkPlus", 99999}});
-    give(0, AKARI, 25);
+    give(0, RIVER_GUARD, 25);
     for (int number = 20; number < 29; ++number)
         give(number, DUMPLING);
     // The stacks are 0 fire, 1 water and 2 buds, three each.
@@ -136,7 +136,7 @@ TEST_F(GrowthServer, TheServerRefusesWhatNoScreenOffersAndChangesNothing)
         {"a level short", "evolution", "{'evolution': {'0012': {}}, 'material': ['0001', '0002']}"},
         {"other spirits", "evolution", "{'evolution': {'0010': {}}, 'material': ['0000', '0002']}"},
         {"too few spirits", "evolution", "{'evolution': {'0015': {}}, 'material': ['0001', '0002']}"},
-        {"the first card", "evolution", "{'evolution': {'0000': {}}, 'material': ['0000', '0002']}"},
+        {"the first card", "evolution", "{'evolution': {'0000': {}}, 'material': ['0001', '0002']}"},
     };
     const JsonObject before = document();
     for (const auto& c : cases) {
