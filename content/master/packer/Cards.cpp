@@ -22,6 +22,19 @@ static std::string idOf(const Tables& tables, const Source& line, const Source& 
         wholeNumber(need(form, "number")));
 }
 
+// The form that an awakening leads to; null behind the last one.
+static const Source* nextForm(const std::vector<Source>& forms, size_t i)
+{
+    return i + 1 < forms.size() && !forms[i + 1].find("alone") ? &forms[i + 1] : nullptr;
+}
+
+static const Source& lastForm(const std::vector<Source>& forms, size_t i)
+{
+    while (nextForm(forms, i))
+        i++;
+    return forms[i];
+}
+
 void addCards(Tables& tables, const Source& growth, const Source& lines)
 {
     const Source &templates = need(growth, "card"), &rarities = need(growth, "rarities");
@@ -45,10 +58,11 @@ void addCards(Tables& tables, const Source& growth, const Source& lines)
             names = with(names, rarities.items[rarity], "rarity_");
             names = with(names, need(need(growth, "weapons"), weapon), "weapon_");
             names = with(names, "no", ++count);
-            names = with(names, "last_rarity", wholeNumber(need(forms.back(), "rarity")));
+            names = with(names, "last_rarity", wholeNumber(need(lastForm(forms, i), "rarity")));
             names = with(names, "wild", wild);
             names = with(names, "can_break", !wild && weapon != MATERIAL);
-            names = with(names, "next", i + 1 < forms.size() ? fullName(line, forms[i + 1]) : "null");
+            const Source* const next = nextForm(forms, i);
+            names = with(names, "next", next ? fullName(line, *next) : "null");
             names = withUsual(names, need(templates, "usual"));
 
             const auto add = [&](const char* table) {
@@ -58,7 +72,7 @@ void addCards(Tables& tables, const Source& growth, const Source& lines)
             };
             add("character_data");
             add("limit_break_data");
-            if (i + 1 < forms.size())
+            if (next)
                 add("composition");
             if (form.find("beyond"))
                 add("ultimate_composition");

@@ -66,7 +66,7 @@ std::vector<Quests::Area> Quests::areas() const
             const Source* const own = areas[i].find("id");
             const std::string id =
                 own ? own->text : engine::format("%s%s%02zu00", family.area, questId.text.substr(2, 4).c_str(), i + 1);
-            const bool follows = i > 0 || (!*family.prefix && !quest.find("alone"));
+            const bool follows = !areas[i].find("alone") && (i > 0 || (!*family.prefix && !quest.find("alone")));
             if (follows && !all.empty() && all.back().family == &family)
                 all.back().opens = id;
             all.push_back({&quest, &areas[i], id, questId.text, &family, i + 1 == areas.size()});
