@@ -107,9 +107,12 @@ static JsonObject exec(User& user, const Call& call)
     return isLesson ? drawInTutorial(user, call) : draw(user, call);
 }
 
+// The lessons count on the places of their cards in the box, so that no other card may come before their end.
 static JsonObject useTicket(User& user, const Call& call)
 {
     Player player(user, call);
+    if (player.get("tutorial") < LESSONS_DONE)
+        return refusal(BAD_REQUEST);
     const std::string goods = std::to_string(number(call.body, "goods_id"));
     for (const auto& [id, row] : call.world.table("gacha")) {
         if (member<std::string>(row, "ticket") != goods || player.goods(goods) < 1)

@@ -99,6 +99,9 @@ TEST_F(GachaServer, DecidesPricesAndCardsItself)
 
 TEST_F(GachaServer, TicketsAndSerialDrawsAreUsedUp)
 {
+    setOnServer("tutorial", ::LESSON_DRAWN);
+    EXPECT_NE(SUCCESS, resultOf("goods/usegoods", R"({"goods_id": 1})")) << "the lessons know their cards by place";
+    setOnServer("tutorial", ::LESSONS_DONE);
     EXPECT_EQ(SUCCESS, resultOf("goods/usegoods", R"({"goods_id": 1})"));
     EXPECT_NE(SUCCESS, resultOf("goods/usegoods", R"({"goods_id": 1})"));
     EXPECT_FALSE(json::has(json::object(ask("goods/getall", "{}"), "goodslist"), "1"));

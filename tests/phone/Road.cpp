@@ -52,6 +52,7 @@ Road::~Road()
 {
     Director::shared().end();
     PuzzleInstance::releaseInstance();
+    QNSaveDataManager::purgeSharedSaveDataManager(); // The next player has none yet.
 }
 
 void Road::launch()

@@ -1,12 +1,30 @@
 #include "ccb/scene/boot/CCBSceneFirstUserName.h"
 #include "ccb/scene/story/CCBSceneScenario.h"
 #include "common/Json.h"
+#include "common/QNCommon.h"
+#include "desktop/play/Finder.h"
 #include "records/PuzzleServerData.h"
 #include "framework/QNSaveDataManager.h"
 #include "records/DungeonSelect.h"
 #include "tests/phone/Playing.h"
 
+#include <set>
+
 namespace {
+
+// Notes the screens that no lesson leads to.
+struct Strays : engine::Object {
+    Strays() { scheduleUpdate(); }
+    void update(float) override
+    {
+        for (const char* screen : {SCENE_MYPAGE, SCENE_QUEST, SCENE_QUEST_FRIEND_HELP, SCENE_QUEST_START_CHECK}) {
+            if (QNCommon::isTutorial() && finder::isScreen(screen))
+                seen.insert(screen);
+        }
+    }
+
+    std::set<std::string> seen;
+};
 
 // A newcomer, from the terms to my page.
 class Life : public Playing {
@@ -28,7 +46,7 @@ protected:
     {
         static constexpr int GEMS_LEFT = 10 + 1 + 1 + 4 - 5; // the start, two first clears, the present, the draw
 
-        ASSERT_TRUE(play("reach CCBSceneEvolutionBaseSelect\n reach CCBSceneConnection\n tap tutorialend_ok\n home\n expect synced"));
+        ASSERT_TRUE(play("reach CCBSceneEvolutionBaseSelect 2000\n reach CCBSceneConnection\n tap tutorialend_ok\n home\n expect synced"));
         const QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
         SavePlayerData player;
         save->getPlayerData(&player);
@@ -109,14 +127,32 @@ static const std::vector<Kill> LIVES[] = {
 INSTANTIATE_TEST_SUITE_P(Life, Killed, testing::ValuesIn(LIVES),
  [](const auto& life) { return life.index == 0 ? "OnAScreen" : "BeforeAReply"; });
 
-TEST_F(Life, EveryReplyIsCutOnceAndNothingIsGivenTwice)
+// Each call of the game meets the same trouble on the way to the second battle, and once more behind it.
+class Troubled : public Life, public testing::WithParamInterface<Trouble> {
+protected:
+    void befallEveryCall()
+    {
+        for (const auto& [path, answer] : server::allCalls()) {
+            // A refused invitation is no trouble: the code is wrong.
+            if (path != "campaign/exect_invite_code" || !GetParam().isRefusal())
+                GetParam().befall(server, path);
+        }
+    }
+};
+
+TEST_P(Troubled, ItStaysWithTheLessonsAndNothingIsGivenTwice)
 {
-    for (const char* path : {"update/new_player", "box/changeparty", "dungeon/finish", "dungeon/resetkey",
-             "load/getrestriction", "update/namechange", "campaign/exect_invite_code", "dungeon/start"})
-        server.cut(path);
-    ASSERT_TRUE(play("reach CCBSceneFirstUserName\n reach CCBScenePuzzle"));
-    for (const char* path : {"dungeon/finish", "dungeon/resetkey", "gacha/exec", "box/changeparty", "box/powerup_ex",
-             "box/evolution", "update/tutorial"})
-        server.cut(path);
+    const Strays strays;
+    befallEveryCall();
+    // He waits over a minute for each reply that is lost.
+    ASSERT_TRUE(play("reach CCBSceneFirstUserName 2000\n reach CCBScenePuzzle 2000"));
+    befallEveryCall();
     expectEverythingOnce();
+    EXPECT_THAT(strays.seen, testing::IsEmpty());
 }
+
+INSTANTIATE_TEST_SUITE_P(Life, Troubled, testing::ValuesIn(TROUBLES), [](const auto& life) {
+    std::string name = life.param.name;
+    std::erase(name, ' ');
+    return name;
+});

@@ -47,8 +47,6 @@ void chooseTutorialQuest(int tutorialNo)
 
 void CCBSceneQuestStartAreaStory::enter()
 {
-    static constexpr float NO_INDICATOR = -1;
-
     CCBSceneLayer::enter();
     const int step = getTutorialStep();
     if (step == LESSON_NAME || step == LESSON_SECOND_BATTLE) {
@@ -57,14 +55,20 @@ void CCBSceneQuestStartAreaStory::enter()
     }
     setAnimationManager(Timelines::of(this), this);
     scheduleUpdate();
-    if (step == LESSON_FIRST_BATTLE)
-        return;
+    if (step != LESSON_FIRST_BATTLE)
+        startDungeon();
+}
+
+// ---- The start
+
+void CCBSceneQuestStartAreaStory::startDungeon()
+{
+    static constexpr float NO_INDICATOR = -1;
+
     PuzzleCommon::makePuzzleRandomSeed();
     httpRequest(
         "dungeon/start", createPostData(), {this, &CCBSceneQuestStartAreaStory::onHttpRequestCompleted}, NO_INDICATOR);
 }
-
-// ---- The start
 
 picojson::object CCBSceneQuestStartAreaStory::createPostData() const
 {
@@ -166,7 +170,8 @@ void CCBSceneQuestStartAreaStory::answerButton(const std::string& name)
         httpRequest("load", {{"cmd", picojson::value(picojson::array{json::value("temporarysavedata")})}},
             {this, &CCBSceneQuestStartAreaStory::onLoadTemporarySaveConfirmCompleted}, 1);
     } else {
-        changeNextScene(m_bBackToQuest ? SCENE_QUEST : SCENE_HOME, CCB_TIMELINE_SCENEOUT);
+        const bool toMap = m_bBackToQuest && !QNCommon::isTutorial();
+        changeNextScene(toMap ? SCENE_QUEST : SCENE_HOME, CCB_TIMELINE_SCENEOUT);
     }
 }
 
@@ -188,7 +193,9 @@ void CCBSceneQuestStartAreaStory::onLoadTemporarySaveConfirmCompleted(Node*, Obj
     updateServerData(&reply);
     picojson::object copy;
     reply.getObject(copy, "temporarysavedata");
-    if (copy.empty()) {
+    if (copy.empty() && QNCommon::isTutorial()) {
+        startDungeon(); // The lessons have no start check.
+    } else if (copy.empty()) {
         changeNextScene(chosenQuest::takesThreeTeams() ? SCENE_MATCHLESS_QUEST_START_CHECK : SCENE_QUEST_START_CHECK,
             CCB_TIMELINE_SCENEOUT);
     } else if (loadTemporarySave(copy)) {

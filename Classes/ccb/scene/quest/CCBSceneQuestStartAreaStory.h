@@ -8,7 +8,7 @@ void chooseTutorialQuest(int tutorialNo); // 1 or 2: DungeonSelect gets that one
 
 // The short way into the battle: has the server start the dungeon that DungeonSelect names, writes the answer there and
 // waits for the battle's files. The start costs stamina, so it is never sent twice: when its reply is lost, the server
-// is asked whether it arrived.
+// is asked whether it arrived. If not, the start check follows, or in the tutorial the next try.
 class CCBSceneQuestStartAreaStory : public CCBSceneLayer {
 public:
     static CCBSceneQuestStartAreaStory* create();
@@ -22,6 +22,7 @@ protected:
     void answerButton(const std::string& name) override;
 
 private:
+    void startDungeon();
     picojson::object createPostData() const;
     void onHttpRequestCompleted(engine::Node* node, engine::Object* response);
     static bool setServerEnemyData(const QNHttpResponseData& reply); // false when it is damaged
