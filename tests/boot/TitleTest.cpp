@@ -4,6 +4,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/io/Archive.h"
 #include "engine/ui/Menu.h"
+#include "framework/QNHttpClient.h"
 #include "tests/phone/Road.h"
 #include "tests/support/Find.h"
 
@@ -98,6 +99,23 @@ TEST_F(Title, ATouchCutsOnlyTheFirstCautionShort)
     tapPicture();
     frames(90);
     EXPECT_FALSE(sees("ID:"));
+}
+
+TEST_F(Title, ComesAlsoWhenTheLineWasBlockedAtFirst)
+{
+    static constexpr int MOST_REQUESTS = 4;
+
+    EXPECT_TRUE(arrives());
+    for (int i = 0; i < MOST_REQUESTS; ++i) {
+        server.hold("tool/boot");
+        QNHttpClient::sharedQNHttpClient()->request("tool/boot", {}, {});
+    }
+    open();
+    press("OK");
+    for (int i = 0; i < MOST_REQUESTS; ++i)
+        server.release("tool/boot");
+    press("OK");
+    EXPECT_TRUE(arrives());
 }
 
 TEST_F(Title, TellsTheNewsOfTheServer)

@@ -91,7 +91,7 @@ void CCBSceneTitle::enter()
     }
     m_ccbNodeBalloon->setVisible(false);
 
-    requestTopInfo(FUTURE, {this, &CCBSceneTitle::onHttpRequestFirstLoadTopInfoPolicyCompleted});
+    askForNews();
     g_playedMovieFinish = false;
     scheduleUpdate();
 }
@@ -180,6 +180,11 @@ void CCBSceneTitle::showId()
 }
 
 // ---- From the caution to the title
+
+void CCBSceneTitle::askForNews()
+{
+    requestTopInfo(FUTURE, {this, &CCBSceneTitle::onHttpRequestFirstLoadTopInfoPolicyCompleted});
+}
 
 // The title never waits for its news: a failure only leaves out when they were written.
 void CCBSceneTitle::onHttpRequestFirstLoadTopInfoPolicyCompleted(Node*, Object* response)
@@ -346,4 +351,6 @@ void CCBSceneTitle::answerButton(const std::string& name)
         m_information->close();
     if (m_view == View::title)
         setTouchEnabled(true);
+    else if (m_view == View::waiting) // Too many others were on their way.
+        askForNews();
 }

@@ -45,6 +45,7 @@ private:
     void createIdLabels();
     void showId();
 
+    void askForNews();
     void onHttpRequestFirstLoadTopInfoPolicyCompleted(engine::Node* node, engine::Object* response);
     void cautionTimerCallBack(float seconds);
     void viewTitle();
