@@ -190,6 +190,18 @@ TEST_F(BattleScreen, AsksAgainWhenTheServerFindsNoGem)
     EXPECT_TRUE(play("fall\n tap continue_yes\n tap http_errdig_ok\n tap continue_yes\n turn\n expect synced"));
 }
 
+TEST_F(BattleScreen, EndsAVictoryAlsoWhenThePlayerComesBackOffline)
+{
+    server.hold("dungeon/finish");
+    for (const char* path : {"tool/boot", "dungeon/resetkey"})
+        server.fail(path);
+    ASSERT_TRUE(play(into() + WIN + "wait 1\n pause 1"));
+    server.release("dungeon/finish");
+    EXPECT_TRUE(
+        play("tap http_resume_connect_errdig_ok\n wait 1\n tap http_errdig_ok\n wait screen CCBSceneQuestResult\n"
+             "expect synced"));
+}
+
 TEST_F(BattleScreen, GivesUpABattleThatTheServerDoesNotKnow)
 {
     ASSERT_TRUE(play(into()));

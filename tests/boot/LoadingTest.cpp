@@ -72,6 +72,17 @@ TEST_F(Loading, AReplyWithoutTheSaveDocumentLeavesTheOldOne)
     }
 }
 
+TEST_F(Loading, GoesOnAfterTwoFailuresOfTheLoginCheckOnTopOfItsOwn)
+{
+    server.fail("load");
+    open();
+    server.refuse("tool/boot", 4);
+    leaveAndComeBack();
+    frames(60);
+    server.fail("tool/boot");
+    EXPECT_TRUE(arrives());
+}
+
 // And then everything comes anew, with the gems.
 TEST_F(Loading, APurchaseIsFinishedFirst)
 {

@@ -29,6 +29,22 @@ TEST_F(OnMypage, AFailedRequestOutlivesTheErrorsOfTheResumeCheck)
         ASSERT_TRUE(play(std::string("pause 1\n wait 1\n tap ") + button + "\n wait 1"));
         EXPECT_TRUE(play(std::string(isShared ? "" : "tap http_errdig_ok\n") + "wait screen CCBSceneInformation 5"));
     }
+
+    // The check takes over the request's error, and then fails in its own way.
+    server.fail("load/information");
+    ASSERT_TRUE(play("home\n tap pressedNoti:\n wait 1"));
+    server.refuse("tool/boot", 4);
+    server.fail("tool/boot");
+    EXPECT_TRUE(play("pause 1\n wait 1\n reach CCBSceneInformation 5"));
+
+    // The check's error comes first, and a draw's second request fails below it. It gives up, and leaves.
+    ASSERT_TRUE(play("home\n grant friend-points 200\n open CCBSceneGachaFriend"));
+    server.hold("tool/checkalive");
+    for (const char* path : {"tool/boot", "gacha/exec"})
+        server.fail(path);
+    ASSERT_TRUE(play("tap gacha_button_ok\n wait 1\n pause 1"));
+    server.release("tool/checkalive");
+    EXPECT_TRUE(play("tap http_resume_connect_errdig_ok\n wait 1\n tap http_errdig_ok\n wait screen CCBSceneMypage"));
 }
 
 TEST_F(OnMypage, GrantedStaminaEndsAtItsMaximumOnBothSides)

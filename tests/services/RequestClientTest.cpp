@@ -1,10 +1,10 @@
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/java/Java.h"
-#include "engine/net/HttpClient.h"
 #include "framework/QNHttpClient.h"
 #include "framework/QNHttpResponseData.h"
 #include "tests/phone/Device.h"
+#include "tests/phone/Network.h"
 
 #include <map>
 #include <random>
@@ -13,33 +13,6 @@ using namespace engine;
 using testing::ElementsAre;
 
 namespace {
-
-// Keeps requests until the test answers them, in any order.
-struct Network {
-    static inline std::vector<Ref<HttpRequest>> waiting;
-
-    Network()
-    {
-        waiting.clear();
-        HttpClient::shared().setSender([](HttpRequest* request) { waiting.emplace_back(request); });
-    }
-    ~Network() { waiting.clear(); }
-
-    static Ref<HttpRequest> take(size_t place)
-    {
-        const Ref<HttpRequest> request = waiting.at(place);
-        waiting.erase(waiting.begin() + static_cast<long>(place));
-        return request;
-    }
-    static void answer(size_t place, const std::string& body, bool succeeded = true)
-    {
-        auto* const response = create<HttpResponse>();
-        response->request = take(place);
-        response->succeeded = succeeded;
-        response->body = body;
-        response->request->completed(nullptr, response);
-    }
-};
 
 struct Requester : Object {
     std::vector<std::string> replies; // "tag body"

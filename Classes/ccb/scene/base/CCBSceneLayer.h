@@ -6,6 +6,7 @@
 #include "ccb/CCBSceneNames.h"
 #include "ccb/dialog/DialogObjDelegate.h"
 #include "ccb/scene/base/BaseDialogs.h"
+#include "ccb/scene/base/FailedRequests.h"
 #include "ccb/scene/base/ScreenNotice.h"
 #include "ccb/scene/base/ScreenRequest.h"
 #include "engine/input/Layer.h"
@@ -27,6 +28,7 @@ class CCBScenePartsFooter;
 class CCBScenePartsHeader;
 class DialogModalLayer;
 class DialogObj;
+class PendingRequest;
 class QNHttpResponseData;
 
 // For screens that track one request themselves.
@@ -179,8 +181,8 @@ public:
     void openQuestTicketReceiveErrorDialog() { openBaseDialog(BaseText::metalKeyLimit); }
     void openRowErrorDialog() { openBaseDialog(BaseText::longText); }
     void openColErrorDialog() { openBaseDialog(BaseText::manyLines); }
-    void closeConnectionErrorDialog() { closeBaseDialog(DigType::error); } // of all above
-    void removeErrorDialog() { removeBaseDialog(DigType::error); }         // at once
+    void closeConnectionErrorDialog(); // of all above, without an answer
+    void removeErrorDialog();          // at once
     void openAppliUpdateDialog() { openBaseDialog(BaseText::appUpdate); }
     void openTimeErrorDialog() { openBaseDialog(BaseText::deviceClock); }
     void openAccountBlockDialog(const std::string& userId) { openBaseDialog(BaseText::accountBlock, {userId}); }
@@ -271,12 +273,11 @@ protected:
     std::string m_nextSceneFile;     // where the screen goes at the end of "SceneOut"
     std::string m_nextSceneTimeline; // and the timeline that starts there
     bool m_isPopBack = false;        // it goes back to the screen below instead
-    bool m_goToLoading = false;      // the next "http_errdig_ok" restarts through the loading screen
     engine::Ref<ConnectStatus> m_connectStatus;
     std::string m_lastApi;
 
 private:
-    class Pending;
+    friend class PendingRequest;
 
     // Dialogs
     void openBaseDialog(BaseText which, const std::vector<std::string>& values = {});
@@ -288,10 +289,9 @@ private:
     void updateModalLayers();
 
     // Requests
-    void send(Pending* pending);
-    void receive(Pending* pending, QNHttpResponseData& reply);
-    void keepForRepeat(Pending* pending, bool overAnotherError);
-    bool repeatFailedRequest();
+    void send(PendingRequest* pending);
+    void receive(PendingRequest* pending, QNHttpResponseData& reply);
+    bool answerFailures(); // at the error dialog's OK; false when something is left for the screen
     void refuseRequest(int mode);
     void openConnectionDialogEvent(float seconds);
     DialogObj* createConnectionDialog();
@@ -322,10 +322,10 @@ private:
 
     int m_connecting = 0; // requests in flight
     int m_lastResultCode = -1;
-    std::vector<engine::Ref<engine::Object>> m_pending; // of request(), on their way
-    // What the error dialog's OK sends again, the last one first and each other one when that has passed. Null stands
-    // for a request that the screen repeats itself.
-    std::vector<engine::Ref<engine::Object>> m_failed;
+    std::vector<engine::Ref<PendingRequest>> m_pending; // of request(), on their way
+    // Whose outcome the base looks at, so that an error dialog that opens now is its own; null: the screen's.
+    PendingRequest* m_checked = nullptr;
+    FailedRequests m_failed;
     bool m_isQuest = false, m_checkOnResume = false, m_dateNoticeRaised = false;
 
     // While the server is told that its order to restart has arrived: what it refused before.

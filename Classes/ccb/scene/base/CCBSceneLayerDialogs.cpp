@@ -90,6 +90,8 @@ void CCBSceneLayer::openBaseDialog(BaseText which, const std::vector<std::string
             widen(buttons);
     }
     showBaseDialog(text.type, dialog);
+    if (text.type == DigType::error) // What meets a limit would meet it again: that button is the screen's.
+        m_failed.add(text.buttons.front().name == "http_errdig_ok" ? m_checked : nullptr);
 }
 
 void CCBSceneLayer::showBaseDialog(DigType type, DialogObj* dialog)
@@ -122,6 +124,18 @@ void CCBSceneLayer::closeBaseDialog(DigType type)
     if (DialogObj* const dialog = baseDialog(type))
         dialog->close();
     updateModalLayers();
+}
+
+void CCBSceneLayer::closeConnectionErrorDialog()
+{
+    m_failed = {};
+    closeBaseDialog(DigType::error);
+}
+
+void CCBSceneLayer::removeErrorDialog()
+{
+    m_failed = {};
+    removeBaseDialog(DigType::error);
 }
 
 void CCBSceneLayer::removeBaseDialog(DigType type)

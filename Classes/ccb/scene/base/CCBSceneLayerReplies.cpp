@@ -2,6 +2,7 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/parts/base/CCBScenePartsHeader.h"
 #include "ccb/scene/base/CCBSceneLayer.h"
+#include "ccb/scene/base/PendingRequest.h"
 #include "ccb/scene/boot/CCBSceneAssetsDownload.h"
 #include "common/Durations.h"
 #include "common/QNCommon.h"
@@ -121,7 +122,8 @@ void CCBSceneLayer::answerRefusal(const QNHttpResponseData& reply, int mode)
 {
     const int code = reply.getResultCode();
     const ResultRule& rule = ruleOf(code);
-    m_goToLoading = m_goToLoading || rule.reaction == Reaction::restart;
+    if (rule.reaction == Reaction::restart)
+        m_failed.demandRestart();
     if (rule.reaction == Reaction::error || rule.reaction == Reaction::restart)
         openConnectErrorDialogFromType(mode, code, ConnectError::byResultCode);
     if (rule.reaction != Reaction::dialog)
@@ -289,12 +291,13 @@ void CCBSceneLayer::sendRebootId(const std::string& rebootId, const std::string&
     m_rebootApi = api;
     const picojson::object body{
         {"reboot_id", picojson::value(m_rebootId)}, {"action", picojson::value("reboot_id_update")}};
-    request({"tool/update_user_reboot_id", body, [this](QNHttpResponseData&) {
+    request({"tool/update_user_reboot_id", body, [this, refused = Ref(m_checked)](QNHttpResponseData&) {
                  if (m_rebootPending) {
                      layerReplaceScene(SCENE_TITLE, true);
                      return;
                  }
                  // What the server refused before is sent again.
+                 m_failed.add(refused);
                  m_lastApi = m_rebootApi;
                  pressedDialogButtonName("http_errdig_ok");
              }});
@@ -348,15 +351,11 @@ bool CCBSceneLayer::answerDialogButton(const std::string& name)
     if (name == "http_resume_connect_errdig_ok") {
         playSe(SE_TAP);
         closeBaseDialog(DigType::resumeError);
-        if (getCheckOnResume())
-            sendResumeCheck(1);
+        sendResumeCheck(1);
         return true;
     }
-    closeConnectionErrorDialog();
-    if (name == "http_errdig_ok")
-        return repeatFailedRequest();
-    if (ownerOfButton(name) == DigType::error)
-        m_failed.clear();
+    if (ownerOfButton(name) == DigType::error && answerFailures())
+        return true;
     if (name == "http_reboot_dialog_ok") {
         resendRebootId();
         return true;

@@ -3,13 +3,13 @@
 #include "ccb/dialog/DialogItemTextObj.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/scene/base/CCBSceneLayer.h"
+#include "ccb/scene/base/PendingRequest.h"
 #include "engine/core/Text.h"
 #include "engine/layout/LayoutReader.h"
 #include "engine/layout/Timelines.h"
 #include "framework/ActivityIndicator.h"
 #include "framework/QNHttpClient.h"
 #include "framework/QNHttpResponseData.h"
-#include "save/StoredPlayer.h"
 #include "util/QNRandom.h"
 
 #include <algorithm>
@@ -18,53 +18,44 @@ using namespace engine;
 
 // ---- The whole road of a request
 
-// One request from its first sending to its end. It is the reply's target, so that it needs no other mark.
-class CCBSceneLayer::Pending : public Object {
-public:
-    Pending(CCBSceneLayer* screen, ScreenRequest request) : request(std::move(request)), m_screen(screen) {}
-    ~Pending() override { QNHttpClient::sharedQNHttpClient()->clearTargetRequestQueue(this); }
+PendingRequest::~PendingRequest()
+{
+    QNHttpClient::sharedQNHttpClient()->clearTargetRequestQueue(this);
+}
 
-    void completed(Node*, Object* response)
-    {
-        const Ref<CCBSceneLayer> screen = m_screen;
-        QNHttpResponseData reply(response);
-        screen->receive(this, reply);
-    }
-
-    const ScreenRequest request;
-    int resultCode = -1, refusals = 0;
-    bool isRepeat = false;
-
-private:
-    CCBSceneLayer* const m_screen; // owns it
-};
+void PendingRequest::completed(Node*, Object* response)
+{
+    const Ref<CCBSceneLayer> screen = m_screen;
+    QNHttpResponseData reply(response);
+    screen->receive(this, reply);
+}
 
 void CCBSceneLayer::request(ScreenRequest request)
 {
-    send(engine::create<Pending>(this, std::move(request)));
+    send(engine::create<PendingRequest>(this, std::move(request)));
 }
 
-void CCBSceneLayer::send(Pending* pending)
+void CCBSceneLayer::send(PendingRequest* pending)
 {
     const ScreenRequest& request = pending->request;
     if (request.mode != CHECK_RESUME)
         m_lastApi = request.api;
-    if (httpRequestBase(request.api, request.body, {pending, &Pending::completed}, request.delay)) {
+    if (httpRequestBase(request.api, request.body, {pending, &PendingRequest::completed}, request.delay)) {
         m_pending.push_back(pending);
         onWaitingChanged();
         return;
     }
-    const bool hadError = isOpen(DigType::error);
+    m_checked = pending;
     refuseRequest(request.mode);
-    keepForRepeat(pending, hadError);
+    m_checked = nullptr;
     if (request.failed)
         request.failed();
 }
 
-void CCBSceneLayer::receive(Pending* pending, QNHttpResponseData& reply)
+void CCBSceneLayer::receive(PendingRequest* pending, QNHttpResponseData& reply)
 {
     const ScreenRequest& request = pending->request;
-    std::erase(m_pending, Ref<Object>(pending));
+    std::erase(m_pending, Ref<PendingRequest>(pending));
     onWaitingChanged();
 
     const bool hasArrived = !isResponseConnectError(&reply);
@@ -76,15 +67,15 @@ void CCBSceneLayer::receive(Pending* pending, QNHttpResponseData& reply)
         return;
     }
 
-    const bool hadError = isOpen(DigType::error);
+    m_checked = pending;
     bool hasFailed = isRefused(reply, request.mode);
     pending->refusals += hasFailed && hasArrived && code != RESULT_SUCCESS;
     if (!hasFailed && request.isWhole && !request.isWhole(reply)) {
         openConnectErrorDialogFromType(request.mode, code, ConnectError::byResultCode);
         hasFailed = true;
     }
+    m_checked = nullptr;
     if (hasFailed) {
-        keepForRepeat(pending, hadError);
         if (request.failed)
             request.failed();
         return;
@@ -94,57 +85,33 @@ void CCBSceneLayer::receive(Pending* pending, QNHttpResponseData& reply)
         return;
     if (request.done)
         request.done(reply);
-    if (pending->isRepeat && !m_failed.empty() && !isOpen(DigType::error))
-        pressedDialogButtonName("http_errdig_ok");
 }
 
-void CCBSceneLayer::keepForRepeat(Pending* pending, bool overAnotherError)
+bool CCBSceneLayer::answerFailures()
 {
-    // Other dialogs lead away, or repeat the resume check by a button of their own.
-    const bool isAsked = isOpen(DigType::error) && !isOpen(DigType::resumeError);
-    if (!isAsked && pending->resultCode != RESULT_REBOOT)
-        return;
-    if (overAnotherError && m_failed.empty())
-        m_failed.emplace_back();
-    m_failed.push_back(pending);
-}
-
-// False when it is the screen's turn.
-bool CCBSceneLayer::repeatFailedRequest()
-{
-    static constexpr int MOST_REFUSALS = 2;
-
-    Ref<Pending> pending;
-    if (!m_failed.empty()) {
-        pending = static_cast<Pending*>(m_failed.back().get());
-        m_failed.pop_back();
-    }
-    if (!pending && !m_goToLoading)
-        return false;
-    playSe(SE_TAP);
-    if (!m_goToLoading && pending->request.givesUp && pending->request.givesUp(pending->resultCode))
-        return true;
-    // Before the login there is nothing to load.
-    if (m_goToLoading || (pending->refusals >= MOST_REFUSALS && saveStore().isLoaded())) {
+    closeBaseDialog(DigType::error);
+    const FailedRequests::Answer answer = m_failed.answer();
+    if (!answer.isLeftToScreen)
+        playSe(SE_TAP);
+    if (answer.restarts) {
         layerReplaceScene(SCENE_LOADING, true);
         return true;
     }
-    pending->isRepeat = true;
-    send(pending);
-    return true;
+    for (const Ref<PendingRequest>& failed : answer.repeats)
+        send(failed);
+    return !answer.isLeftToScreen;
 }
 
 bool CCBSceneLayer::isWaiting() const
 {
-    return std::ranges::any_of(
-        m_pending, [](const Ref<Object>& pending) { return static_cast<Pending*>(pending.get())->request.locksInput; });
+    return std::ranges::any_of(m_pending, [](const PendingRequest* pending) { return pending->request.locksInput; });
 }
 
 void CCBSceneLayer::cancelRequests()
 {
     QNHttpClient* const client = QNHttpClient::sharedQNHttpClient();
     client->clearTargetRequestQueue(this);
-    for (const Ref<Object>& pending : std::exchange(m_pending, {}))
+    for (const Ref<PendingRequest>& pending : std::exchange(m_pending, {}))
         client->clearTargetRequestQueue(pending);
     while (m_connecting > 0)
         closeConnectionDialog();

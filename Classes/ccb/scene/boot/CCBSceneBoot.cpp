@@ -115,10 +115,9 @@ void CCBSceneBoot::onLoadBootDataCompleted(Node*, Object* response)
 
 // ---- The next try
 
-void CCBSceneBoot::pressedDialogButtonName(std::string name)
+void CCBSceneBoot::answerButton(const std::string& name)
 {
-    m_goToLoading = false; // Before the login there is nothing to load.
-    if (answerDialogButton(name) || name != "http_errdig_ok")
+    if (name != "http_errdig_ok")
         return;
     playSe(SE_TAP);
     if (QNCommon::getUserId().empty())

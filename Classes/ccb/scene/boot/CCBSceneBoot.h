@@ -10,10 +10,10 @@ public:
 
     void enter() override;
     void completedAnimationSequenceNamed(std::string_view timeline) override;
-    void pressedDialogButtonName(std::string name) override;
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
+    void answerButton(const std::string& name) override;
 
 private:
     enum Invoker { FIRST_TRY = 0, NEXT_TRY = 1 }; // for the server's records
