@@ -40,7 +40,7 @@ void busiestFrame(benchmark::State& state)
 {
     engine::Screen screen({64, 96}); // filling pixels is not the program's work on a phone
     if (!screen)
-        return state.SkipWithError("needs a GL context and the packed content in CONTENT");
+        return state.SkipWithError("needs a GL context");
     loadShippedWorld();
     std::vector<double> best = playTurn(screen.stage());
     for (int round = 0; round < 3; ++round) {

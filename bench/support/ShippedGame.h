@@ -13,7 +13,7 @@ public:
     explicit ShippedGame(const char* saveData)
     {
         if (!m_screen) {
-            std::puts("needs a GL context, and the packed content in CONTENT");
+            std::puts("needs a GL context");
             return;
         }
         engine::Director::shared().setWatched(true);

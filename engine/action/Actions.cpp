@@ -145,11 +145,6 @@ TimedAction* rotateTo(float seconds, float degrees)
         seconds, [=](Node* node) { return turning(node, std::remainder(degrees - node->rotation(), 360.0f)); });
 }
 
-TimedAction* rotateBy(float seconds, float degrees)
-{
-    return tween(seconds, [=](Node* node) { return turning(node, degrees); });
-}
-
 static Placing fading(Node* node, std::optional<uint8_t> from, uint8_t to)
 {
     auto* tinted = as<Tinted>(node);

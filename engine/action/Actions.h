@@ -35,7 +35,6 @@ TimedAction* scaleTo(float seconds, float scale);
 TimedAction* scaleTo(float seconds, float x, float y);
 TimedAction* scaleBy(float seconds, float x, float y);
 TimedAction* rotateTo(float seconds, float degrees); // the short way
-TimedAction* rotateBy(float seconds, float degrees);
 // On nodes without an opacity they only take time. In and out go from clear to opaque and back, whatever was before.
 TimedAction* fadeTo(float seconds, uint8_t opacity);
 TimedAction* fadeIn(float seconds);

@@ -32,7 +32,6 @@ public:
     int width() const { return m_width; }
     int height() const { return m_height; }
     bool hasAlpha() const { return m_alpha; }
-    int bitsPerComponent() const { return 8; }
     bool premultiplied() const { return m_premultiplied; }
     void setPremultiplied(bool on) { m_premultiplied = on; }
     uint8_t* pixels() { return m_pixels.data(); }

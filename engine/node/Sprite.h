@@ -39,8 +39,6 @@ public:
 
     void setFlipX(bool flip);
     void setFlipY(bool flip);
-    bool isFlipX() const { return m_flipX; }
-    bool isFlipY() const { return m_flipY; }
     void setBlend(Blend blend);
     Blend blend() const { return m_blend; }
 
@@ -48,8 +46,7 @@ public:
 
     BatchNode* batch() const; // the parent, when it is one
     int batchIndex() const;   // -1 without a batch
-    // Whether the corners changed since they were drawn last.
-    bool isDirty() const { return m_dirty; }
+    // The corners changed since they were drawn last.
     void setDirty(bool dirty) { m_dirty = dirty; }
 
 protected:

@@ -2,6 +2,7 @@
 #include "puzzle/tutorial/PuzzleTutorial.h"
 #include "tests/battle/Battle.h"
 #include "tests/phone/Shipped.h"
+#include "tests/support/Content.h"
 
 #include <gmock/gmock.h>
 #include <optional>
@@ -28,7 +29,7 @@ class Tutorial : public testing::Test {
 protected:
     void SetUp() override
     {
-        if (!std::getenv("CONTENT"))
+        if (!isContentPacked())
             GTEST_SKIP() << "needs the packed content";
         loadShippedWorld();
     }

@@ -15,7 +15,7 @@ namespace {
 std::string list(const std::string& members)
 {
     return R"(<?xml version="1.0" encoding="UTF-8"?>
-<!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">
+<!DOCTYPE plist PUBLIC "-//Example//Lists 1.0//EN" "http://www.example.com/lists.dtd">
 <plist version="1.0"><dict>)"
            + members + "</dict></plist>";
 }

@@ -11,6 +11,7 @@
 #include "server/Assets.h"
 #include "server/Server.h"
 #include "tests/phone/Device.h"
+#include "tests/support/Content.h"
 #include "tests/support/Zip.h"
 
 using namespace engine;
@@ -107,11 +108,10 @@ TEST_F(Downloads, BringTheDeviceUpToTheServersList)
 
 TEST_F(Downloads, BringWhatTheContentHolds)
 {
-    const char* const content = std::getenv("CONTENT");
-    if (!content)
+    if (!isContentPacked())
         GTEST_SKIP() << "no content";
     std::filesystem::create_directories(served);
-    std::filesystem::copy(std::string(content) + "/served/assets", served);
+    std::filesystem::copy(inContent("served/assets"), served);
     readList();
     manager->startDownload();
     EXPECT_THAT(outcome(), ElementsAre("completed"));

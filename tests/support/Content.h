@@ -1,11 +1,7 @@
 #pragma once
 
-#include <cstdlib>
 #include <string>
 
-// The path of a file or folder of the packed content, which the variable CONTENT names.
-inline std::string inContent(const std::string& name = "")
-{
-    const char* const folder = std::getenv("CONTENT");
-    return std::string(folder ? folder : "") + "/" + name;
-}
+// The path of a file or folder of the packed content, which lies beside the folder of this program in every build.
+std::string inContent(const std::string& name = "");
+bool isContentPacked(); // a build of single programs may leave it out

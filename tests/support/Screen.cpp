@@ -4,7 +4,6 @@
 #include "engine/node/Director.h"
 #include "tests/support/Content.h"
 
-#include <cstdlib>
 #include <fstream>
 #include <gtest/gtest.h>
 
@@ -12,7 +11,7 @@ namespace engine {
 
 Screen::Screen(Size pixels) : m_context(pixels)
 {
-    if (!m_context || !std::getenv("CONTENT"))
+    if (!m_context || !isContentPacked())
         return;
     files::setRoots({inContent(), m_roots.privateDirectory});
     files::setSearchPaths({"Published-Android/"});
