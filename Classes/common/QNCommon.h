@@ -4,6 +4,7 @@
 #include "engine/math/Geometry.h"
 #include "save/SaveOptionData.h"
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <optional>
@@ -72,13 +73,13 @@ public:
     static std::string getUseragent();
 
     // Clocks, in seconds since 1970. The server's clock counts; the device only measures the time since its last
-    // reply. -1 until the first one.
+    // reply, none when somebody has set it back. -1 until the first one.
 
     struct ServerClock {
         int64_t time, arrival; // as the server told it, and the device's own time then
 
         void set(int64_t told) { *this = {told, getUnixTime()}; }
-        int64_t now() const { return time > 0 ? time + getUnixTime() - arrival : getUnixTime(); }
+        int64_t now() const { return time > 0 ? time + std::max<int64_t>(getUnixTime() - arrival, 0) : getUnixTime(); }
     };
     static inline ServerClock m_serverClock{-1, -1}, m_staminaHealClock{-1, -1}, m_battlePointHealClock{-1, -1},
         m_orbHealClock{-1, -1};

@@ -33,13 +33,13 @@ public:
 
     int getResultCode() const { return getIntegerObject("result_code"); }
     bool setResultCode(int code); // false when there is no parsed reply to write into
-    int getServerTime() const { return getIntegerObject("servertime"); }
+    int64_t getServerTime() const { return getTimeObject("servertime"); }
     int getStamina() const { return getIntegerObject("apiexecutedstamina"); }
-    int getStaminaHealTime() const { return getIntegerObject("staminaheal_time"); }
+    int64_t getStaminaHealTime() const { return getTimeObject("staminaheal_time"); }
     int getBattlePoint() const { return getIntegerObject("apiexecuted_battle_point"); }
-    int getBattlePointHealTime() const { return getIntegerObject("battle_point_heal_time"); }
+    int64_t getBattlePointHealTime() const { return getTimeObject("battle_point_heal_time"); }
     int getOrb() const { return getIntegerObject("apiexecuted_orb"); }
-    int getOrbHealTime() const { return getIntegerObject("orb_heal_time"); }
+    int64_t getOrbHealTime() const { return getTimeObject("orb_heal_time"); }
     std::string getSessionKey() const { return getStringObject("session_key"); }
     std::string getChecked() const { return getStringObject("checked"); } // the server's reading of a name it refused
     std::string getAuthHash() const { return getStringObject("hashcode"); }

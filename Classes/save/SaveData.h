@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
 #include <string>
 
 // The records of the save document, named after its keys. QNSaveDataManager copies them in and out.
@@ -27,7 +28,7 @@ struct SavePlayerData {
     int battle_point = 0;
     int battle_pointMax = 0;
     int payment_total_flg = 0;
-    int install_time = 0;
+    int64_t install_time = 0;
     std::string update_time;
     int review = 0;
     int orb = 0;
@@ -48,7 +49,7 @@ struct SaveCharacterData {
     int healPlus = 0;
     bool favorite = false;
     bool getnew = false; // not yet seen in the box
-    int gettime = 0;
+    int64_t gettime = 0;
     int limit_break = 0; // limit breaks done
 };
 
@@ -59,7 +60,7 @@ struct SaveItemData {
     std::string serialid = "null";
     bool favorite = false;
     bool getnew = false;
-    int gettime = 0;
+    int64_t gettime = 0;
     int count = 0;
 };
 

@@ -299,14 +299,14 @@ TEST_F(Game, EachClockAndCounterOfAReplyReachesItsPlace)
     QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
     save->loadSaveDataFromJsonString(R"({"player": {"staminaMax": 9, "battle_pointMax": 9, "orbMax": 9}})");
     auto* const response = engine::create<HttpResponse>();
-    response->body = R"({"servertime": 1000, "staminaheal_time": 999, "battle_point_heal_time": 998,
-        "orb_heal_time": 997, "apiexecutedstamina": 5, "apiexecuted_battle_point": 6, "apiexecuted_orb": 7})";
+    response->body = R"({"servertime": 3000000000, "staminaheal_time": 2999999999,
+        "battle_point_heal_time": 2999999998, "orb_heal_time": 2999999997, "apiexecutedstamina": 5, "apiexecuted_battle_point": 6, "apiexecuted_orb": 7})";
     QNHttpResponseData reply(response);
     open("CCBSceneShop")->updateServerData(&reply);
 
     EXPECT_THAT((std::vector<int64_t>{QNCommon::getServerClock(), QNCommon::getStaminaHealClock(),
                     QNCommon::getBattlePointHealClock(), QNCommon::getOrbHealClock(), save->getStamina(),
                     save->getBattlePoint(), save->getOrb()}),
-        testing::ElementsAre(1000, 999, 998, 997, 5, 6, 7));
+        testing::ElementsAre(3'000'000'000, 2'999'999'999, 2'999'999'998, 2'999'999'997, 5, 6, 7));
     QNCommon::setServerClock(-1);
 }

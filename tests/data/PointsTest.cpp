@@ -80,6 +80,8 @@ TEST_F(Points, TheServerClockGoesOnWithTheDevice)
     QNCommon::setServerClock(1'000'000);
     m_clock.step(60);
     EXPECT_EQ(1'000'060, QNCommon::getServerClock());
+    m_clock.setWallMilliseconds(0);
+    EXPECT_EQ(1'000'000, QNCommon::getServerClock()) << "the device's clock has gone back";
     QNCommon::setServerClock(0);
     EXPECT_EQ(QNCommon::getUnixTime(), QNCommon::getServerClock());
 }

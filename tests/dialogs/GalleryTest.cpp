@@ -152,7 +152,7 @@ const Page PAGES[] = {
             auto* leader = engine::create<CharacterParameter>();
             leader->setSerialId("CH11200001");
             leader->setLv(35);
-            const int lastPlay = static_cast<int>(QNCommon::getServerClock()) - 23 * 3600;
+            const int64_t lastPlay = QNCommon::getServerClock() - 23 * 3600;
             dialog.addItemUserInfoBar(128, lastPlay, "ヴェルナーの友達です", leader, nullptr, "bar");
             dialog.addItemUserInfoBarWithFriendCount(8, 0, "ミラ", leader, nullptr, "friends", 12, 50);
             dialog.addItemButtonGroupSetings({{"はい", "yes", DIALOG_BUTTON_STRONG}, {"いいえ", "no"}}, "button");

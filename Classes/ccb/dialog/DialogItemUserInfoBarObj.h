@@ -12,7 +12,7 @@ class DialogItemUserInfoBarObj : public DialogItemBaseObj {
 public:
     struct Player {
         int rank = 0;
-        int lastPlayTime = 0; // seconds of the server's clock
+        int64_t lastPlayTime = 0; // seconds of the server's clock
         std::string name;
         CharacterParameter* leader = nullptr;
     };

@@ -503,14 +503,14 @@ DialogItemVoiceChangeObj* DialogObj::addItemVoiceChangeSetings(
     return item;
 }
 
-DialogItemUserInfoBarObj* DialogObj::addItemUserInfoBar(int rank, int lastPlayTime, const std::string& name,
+DialogItemUserInfoBarObj* DialogObj::addItemUserInfoBar(int rank, int64_t lastPlayTime, const std::string& name,
     CharacterParameter* card, ThumbnailSpriteDelegate* delegate, const std::string& id)
 {
     return addItem<DialogItemUserInfoBarObj>(
         id, DialogItemUserInfoBarObj::Player{rank, lastPlayTime, name, card}, delegate, THUMBNAIL_STYLE_LV_DEFAULT);
 }
 
-DialogItemUserInfoBarObj* DialogObj::addItemUserInfoBarWithFriendCount(int rank, int lastPlayTime,
+DialogItemUserInfoBarObj* DialogObj::addItemUserInfoBarWithFriendCount(int rank, int64_t lastPlayTime,
     const std::string& name, CharacterParameter* card, ThumbnailSpriteDelegate* delegate, const std::string& id,
     int friends, int friendsMax)
 {

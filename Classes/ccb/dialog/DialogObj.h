@@ -126,9 +126,9 @@ public:
         const std::vector<ThumbnailSprite*>& thumbnails, const std::string& id);
     DialogItemVoiceChangeObj* addItemVoiceChangeSetings(const std::vector<DialogVoiceChangeSeting>& units,
         const std::string& id, bool framed, const std::string& caption);
-    DialogItemUserInfoBarObj* addItemUserInfoBar(int rank, int lastPlayTime, const std::string& name,
+    DialogItemUserInfoBarObj* addItemUserInfoBar(int rank, int64_t lastPlayTime, const std::string& name,
         CharacterParameter* card, ThumbnailSpriteDelegate* delegate, const std::string& id);
-    DialogItemUserInfoBarObj* addItemUserInfoBarWithFriendCount(int rank, int lastPlayTime, const std::string& name,
+    DialogItemUserInfoBarObj* addItemUserInfoBarWithFriendCount(int rank, int64_t lastPlayTime, const std::string& name,
         CharacterParameter* card, ThumbnailSpriteDelegate* delegate, const std::string& id, int friends,
         int friendsMax);
     DialogItemGetPresentGroupObj* addItemGetPresentGroupSetings(

@@ -12,7 +12,7 @@ void ThumbnailValues::takeCard(const CharacterParameter& card)
     setNo(card.getNo());
     setFavorite(card.getFavorite());
     setGetNew(card.getGetNew());
-    setGetTime(static_cast<int>(card.getGetTime()));
+    setGetTime(card.getGetTime());
     setPrice(card.getPrice());
     setRarity(card.getRarity());
     setRegion(card.getRegion());

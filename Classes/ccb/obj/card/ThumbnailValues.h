@@ -24,7 +24,7 @@ public:
     PROPERTY(bool, IsItem);
     PROPERTY(bool, Favorite);
     PROPERTY(bool, GetNew); // not yet seen in the box
-    PROPERTY(int, GetTime);
+    PROPERTY(int64_t, GetTime);
     PROPERTY(int, Price);
 
     // Cards

@@ -39,7 +39,7 @@ public:
     void touchLayerEnd(engine::Point point) override;
     void touchLayerCancel() override { touchLayerEnd({}); }
 
-    static inline int m_serverTime = 0; // of the last good reply
+    static inline int64_t m_serverTime = 0; // of the last good reply
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;

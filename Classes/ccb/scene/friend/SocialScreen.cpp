@@ -48,7 +48,7 @@ void SocialScreen::askAbout(const Dictionary& player, const ScreenNotice& questi
 {
     CharacterParameter leader = leaderOf(player);
     DialogObj* const dialog = ScreenNotice{question.title}.build(this);
-    dialog->addItemUserInfoBar(player.integer("rank"), static_cast<int>(player.get<CCTime_t>("friend_active")->value()),
+    dialog->addItemUserInfoBar(player.integer("rank"), player.get<CCTime_t>("friend_active")->value(),
         player.text("name"), &leader, nullptr, "info_1");
     dialog->addItemString(question.texts.front().text, "info_2");
     dialog->addItemButtonGroupSetings(question.buttons, "button");

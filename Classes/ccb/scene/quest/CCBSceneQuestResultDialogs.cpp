@@ -159,8 +159,8 @@ void Result::showHelper()
     DialogObj* const dialog = beginDialog();
     dialog->addItemString("フレンドpt獲得!", "info_1");
     dialog->addItemString(isFriend ? "駆けつけてくれたフレンド" : "駆けつけてくれたゲスト", "info_2");
-    dialog->addItemUserInfoBar(helper.integer("rank"), lastPlay ? static_cast<int>(lastPlay->value()) : 0,
-        helper.text("name"), &leader, this, "info_3");
+    dialog->addItemUserInfoBar(
+        helper.integer("rank"), lastPlay ? lastPlay->value() : 0, helper.text("name"), &leader, this, "info_3");
     dialog->addItemString(format("フレンドpt %d 獲得しました！", points), "info_4");
     dialog->addItemString(friendPointsNow(total), "info_5");
     if (total >= MOST_FRIEND_POINTS)
