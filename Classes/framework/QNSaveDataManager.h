@@ -108,11 +108,13 @@ public:
     bool removeCharacterLibraryData(const std::string& id) { return writableBlock("charLibrary").erase(id) > 0; }
     bool isContainsKeyFromCharacterLibrary(const std::string& id) const { return block("charLibrary").contains(id); }
     int getCharacterLibraryDataNum() const { return static_cast<int>(block("charLibrary").size()); }
+    const picojson::object& getCharacterLibraryDatas() const { return block("charLibrary"); }
     bool getItemLibraryData(const std::string& id, SaveItemLibraryData* data) const;
     bool setItemLibraryData(const std::string& id, const SaveItemLibraryData* data);
     bool removeItemLibraryData(const std::string& id) { return writableBlock("itemLibrary").erase(id) > 0; }
     bool isContainsKeyFromItemLibrary(const std::string& id) const { return block("itemLibrary").contains(id); }
     int getItemLibraryDataNum() const { return static_cast<int>(block("itemLibrary").size()); }
+    const picojson::object& getItemLibraryDatas() const { return block("itemLibrary"); }
 
     // Regenerating points. "ForFixing" grows a value counted at the last heal time, or at the given one, to now;
     // remaining times are seconds to the next point.

@@ -5,6 +5,7 @@
 #include "save/SaveDataKeys.h"
 #include "save/StoredPlayer.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 template <class Record>
@@ -36,6 +37,22 @@ static std::string boxKey(const std::string& number)
     return QNSaveDataManager::keyOf(std::atoi(number.c_str()));
 }
 
+void raiseCardInLibrary(const std::string& serialId, SaveLibraryState state)
+{
+    SaveCharacterLibraryData entry;
+    saveStore().getCharacterLibraryData(serialId, &entry);
+    entry.state = std::max<int>(entry.state, state);
+    saveStore().setCharacterLibraryData(serialId, &entry);
+}
+
+void raiseItemInLibrary(const std::string& serialId, SaveLibraryState state)
+{
+    SaveItemLibraryData entry;
+    saveStore().getItemLibraryData(serialId, &entry);
+    entry.state = std::max<int>(entry.state, state);
+    saveStore().setItemLibraryData(serialId, &entry);
+}
+
 static void storeCards(const picojson::object& cards)
 {
     for (const auto& [number, entry] : cards) {
@@ -45,6 +62,7 @@ static void storeCards(const picojson::object& cards)
             continue;
         card = cardOfReply(json::object(entry), card);
         saveStore().setCharacterData(boxKey(number), &card);
+        raiseCardInLibrary(card.serialid, LIBRARY_OWNED);
     }
 }
 
@@ -58,10 +76,12 @@ static void storeItems(const picojson::object& items)
             item.count = 1;
         }
         item = itemOfReply(json::object(entry), item);
-        if (item.count > 0)
-            saveStore().setItemData(boxKey(number), &item);
-        else
+        if (item.count <= 0) {
             saveStore().removeItemData(boxKey(number));
+            continue;
+        }
+        saveStore().setItemData(boxKey(number), &item);
+        raiseItemInLibrary(item.serialid, LIBRARY_OWNED);
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "save/ProgressStates.h"
 #include "save/SaveData.h"
 
 #include <picojson.h>
@@ -12,7 +13,13 @@
 //   "areas"                                             [{"area": id}], which have opened
 //   "coin" or "money", "stone", "friendpt", "ring", "tutorial"
 //   "reward", "player"                                  hold the same keys
+//
+// What comes into the box is owned in the library too, whether the reply says so or not.
 void storeRewards(const picojson::object& reply);
+
+// The player has met or owns this. A higher state in the library stays.
+void raiseCardInLibrary(const std::string& serialId, SaveLibraryState state);
+void raiseItemInLibrary(const std::string& serialId, SaveLibraryState state);
 
 // Cards that were sold or used up, by their inventory numbers as texts.
 void removeCards(const picojson::array& numbers);

@@ -33,7 +33,7 @@ static Step grant(Script& script, const Words& words)
     const picojson::object reply = act(script, saveData).value();
     QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
     save->loadSaveDataFromJsonString(json::find(reply, "savedata").serialize());
-    QNCommon::setStaminaHealClock(json::integer(reply, "staminaheal_time"));
+    QNCommon::setStaminaHealClock(json::integer64(reply, "staminaheal_time"));
     save->setStamina(json::integer(reply, "apiexecutedstamina"));
     return nullptr;
 }
@@ -108,7 +108,9 @@ static std::string differencesFrom(const picojson::object& reply)
                    "limit_break"})
            + differencesOfBlock("item", save->getItemDatas(), document, {"serialid", "count", "favorite"})
            + differencesOfBlock("team", teams, document, {"leader", "member1", "member2", "member3", "member4"})
-           + differencesOfBlock("areas", save->getAreaDatas(), document, {"state"});
+           + differencesOfBlock("areas", save->getAreaDatas(), document, {"state"})
+           + differencesOfBlock("charLibrary", save->getCharacterLibraryDatas(), document, {"state"})
+           + differencesOfBlock("itemLibrary", save->getItemLibraryDatas(), document, {"state"});
 }
 
 // A reply may still be on its way.

@@ -63,7 +63,7 @@ TEST_F(OnMypage, RewardsChangeWhatTheReplyNamesAndNothingElse)
     EXPECT_THAT(synced.message(),
         testing::HasSubstr("differ:\nplayer stone is 77, on the server 10\ncharacter 0020 is not on the server\n"
                            "item 0001 count is 7, on the server 3\nitem 0000 is only on the server\nareas AR9 is not "
-                           "on the server\n:"));
+                           "on the server\ncharLibrary CH1 is not on the server\n:"));
 }
 
 TEST_F(OnMypage, TheAccountOutlivesAKillDuringTheRenewalOfItsDeviceId)

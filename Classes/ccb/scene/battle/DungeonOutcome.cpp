@@ -76,22 +76,6 @@ bool isWholeVictory(const QNHttpResponseData& reply)
 
 // ---- The save store
 
-static void raiseCardInLibrary(const std::string& serialId, SaveLibraryState state)
-{
-    SaveCharacterLibraryData entry;
-    saveStore().getCharacterLibraryData(serialId, &entry);
-    entry.state = std::max<int>(entry.state, state);
-    saveStore().setCharacterLibraryData(serialId, &entry);
-}
-
-static void raiseItemInLibrary(const std::string& serialId, SaveLibraryState state)
-{
-    SaveItemLibraryData entry;
-    saveStore().getItemLibraryData(serialId, &entry);
-    entry.state = std::max<int>(entry.state, state);
-    saveStore().setItemLibraryData(serialId, &entry);
-}
-
 static void storeEncounters(const PuzzleMyTeam& team)
 {
     for (const std::string& card : team.getEncountCharacters())
@@ -100,14 +84,9 @@ static void storeEncounters(const PuzzleMyTeam& team)
         raiseItemInLibrary(item, LIBRARY_MET);
 }
 
-// Both by inventory number
-static void storeOwned(const object& cards, const object& items)
+static void storeOwned(const picojson::value& cards, const picojson::value& items)
 {
-    storeRewards({{"character", picojson::value(cards)}, {"item_save", picojson::value(items)}});
-    for (const auto& [number, card] : cards)
-        raiseCardInLibrary(json::text(json::object(card), "serialid"), LIBRARY_OWNED);
-    for (const auto& [number, item] : items)
-        raiseItemInLibrary(json::text(json::object(item), "serialid"), LIBRARY_OWNED);
+    storeRewards({{"character", cards}, {"item_save", items}});
 }
 
 static void storeWonCards()
@@ -123,7 +102,7 @@ static void storeWonCards()
             .atkPlus = plus.atk,
             .healPlus = plus.heal,
             .getnew = true,
-            .gettime = static_cast<int>(won->getGetTime())};
+            .gettime = won->getGetTime()};
         saveStore().setCharacterDataFromInventoryId(won->getInventryID(), &card);
         raiseCardInLibrary(card.serialid, LIBRARY_OWNED);
     }
@@ -237,7 +216,7 @@ static void takeGains(const object& gains)
 
     const object& tower = json::object(gains, "tower_distance_reward");
     Info::getTowerText = json::text(tower, "text");
-    storeOwned(json::object(tower, "character"), json::object(tower, "item_save"));
+    storeOwned(json::find(tower, "character"), json::find(tower, "item_save"));
 }
 
 static void takeRelease(const object& release)
@@ -267,7 +246,7 @@ static void parseServerBattleResult(const object& result, PuzzleMyTeam& team)
     Info::totalExp = json::integer64(player, "exp");
     takeGains(json::object(result, "getinfo"));
     takeRelease(json::object(result, "release_area_data"));
-    storeOwned(json::object(json::object(result, "getmissioninfo"), "character"), json::object(result, "item_save"));
+    storeOwned(json::find(json::object(result, "getmissioninfo"), "character"), json::find(result, "item_save"));
 }
 
 // ---- The three ends

@@ -19,6 +19,7 @@
 #include "master/QuestData.h"
 #include "records/EventQuestInfo.h"
 #include "save/FreePlaces.h"
+#include "save/Rewards.h"
 #include "save/SaveDataKeys.h"
 #include "save/StoredPlayer.h"
 #include "save/TeamRequests.h"
@@ -277,13 +278,7 @@ void CCBSceneLoading::saveLocalData(const QNHttpResponseData& reply)
     player.tutorial = LESSON_FIRST_BATTLE;
     storePlayer(player);
 
-    picojson::object cards;
-    reply.getObject(cards, "character");
-    for (const auto& [key, row] : cards) {
-        SaveCharacterData card;
-        SAVE_CARD_KEYS(json::Reader(json::object(row)), card);
-        saveStore().setCharacterData(key, &card);
-    }
+    storeRewards({{"character", json::find(reply.getBody(), "character")}});
     QuestData::releaseCharacterQuestArea(&reply);
 }
 

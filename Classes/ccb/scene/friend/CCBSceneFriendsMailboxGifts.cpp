@@ -6,22 +6,11 @@
 #include "framework/QNSaveDataManager.h"
 #include "records/GuerrillaQuestList.h"
 #include "save/FreePlaces.h"
-#include "save/ProgressStates.h"
 #include "save/Rewards.h"
 
 using namespace engine;
 
 // ---- What a reply brings
-
-// The library's entries for the cards or items of a reward.
-static picojson::value owned(const picojson::object& entries)
-{
-    picojson::object library;
-    for (const auto& [number, entry] : entries)
-        library[json::text(json::object(entry), "serialid")] =
-            picojson::value(picojson::object{{"state", json::value(LIBRARY_OWNED)}});
-    return picojson::value(library);
-}
 
 // The numbers of "reward" say what was added; only those of "player" are totals.
 void CCBSceneFriendsMailbox::storeGifts(QNHttpResponseData& reply)
@@ -29,9 +18,7 @@ void CCBSceneFriendsMailbox::storeGifts(QNHttpResponseData& reply)
     const picojson::object &body = reply.getBody(), &reward = json::object(body, "reward");
     replaceSaveData(reply); // when the gifts went with a reply that was lost
     storeRewards({{"character", json::find(reward, "character")}, {"item_save", json::find(reward, "item_save")},
-        {"charLibrary", owned(json::object(reward, "character"))},
-        {"itemLibrary", owned(json::object(reward, "item_save"))}, {"player", json::find(body, "player")},
-        {"areas", json::find(body, "areas")}});
+        {"player", json::find(body, "player")}, {"areas", json::find(body, "areas")}});
     QuestTicketDataList::updateCounts(json::object(body, "after_ticket"));
     updateServerData(&reply); // the document's stamina is as old as its last use
 }
