@@ -12,6 +12,7 @@ final class Store extends Panel {
     private static final List<String> BUTTONS = List.of("購入", "キャンセル", "失敗");
     /** What the game is told for each button. */
     private static final int[] RESULTS = {-1, 0, 1};
+    private static final String PURCHASES = "purchases.txt", ORDERS = "orders.txt";
 
     /** The receipt is the purchase data, a comma and the store's signature. */
     private record Purchase(String product, String receipt) {}
@@ -47,7 +48,7 @@ final class Store extends Panel {
     void pressed(int button, String text) {
         int result = button < 0 ? 0 : RESULTS[button];
         if (result == -1) {
-            String order = Integer.toHexString(quorvelline.random.nextInt());
+            String order = newOrder();
             completed().add(new Purchase(product, "{\"orderId\":\"" + order + "\",\"productId\":\"" + product
                     + "\"},signature-" + order));
             save();
@@ -55,9 +56,13 @@ final class Store extends Panel {
         CallLocal.StoreCallback(result);
     }
 
-    /** Beside the private directory, where none of the game's clean-ups comes. */
-    private static Path file() {
-        return quorvelline.privateDirectory.resolveSibling("purchases.txt");
+    /** Its last part counts the profile's orders: a seed repeats the first one after each start. */
+    private static String newOrder() {
+        List<String> orders = read(ORDERS);
+        String order = Integer.toHexString(quorvelline.random.nextInt()) + "-" + orders.size();
+        orders.add(order);
+        write(ORDERS, orders);
+        return order;
     }
 
     /** One line each: product, tab, receipt. */
@@ -65,24 +70,36 @@ final class Store extends Panel {
         if (completed != null)
             return completed;
         completed = new ArrayList<>();
-        try {
-            for (String line : Files.exists(file()) ? Files.readAllLines(file()) : List.<String>of()) {
-                String[] parts = line.split("\t", 2);
-                completed.add(new Purchase(parts[0], parts[1]));
-            }
-        } catch (IOException error) {
-            System.err.println("the purchases cannot be read: " + error);
+        for (String line : read(PURCHASES)) {
+            String[] parts = line.split("\t", 2);
+            completed.add(new Purchase(parts[0], parts[1]));
         }
         return completed;
     }
 
     private static void save() {
-        Path fresh = file().resolveSibling("purchases.new");
+        write(PURCHASES, completed.stream().map(purchase -> purchase.product + "\t" + purchase.receipt).toList());
+    }
+
+    // ---- The store's files, beside the private directory, where none of the game's clean-ups comes
+
+    private static List<String> read(String name) {
+        Path file = quorvelline.privateDirectory.resolveSibling(name);
         try {
-            Files.write(fresh, completed.stream().map(purchase -> purchase.product + "\t" + purchase.receipt).toList());
-            Files.move(fresh, file(), StandardCopyOption.ATOMIC_MOVE);
+            return Files.exists(file) ? Files.readAllLines(file) : new ArrayList<>();
         } catch (IOException error) {
-            System.err.println("the purchases cannot be kept: " + error);
+            System.err.println(name + " cannot be read: " + error);
+            return new ArrayList<>();
+        }
+    }
+
+    private static void write(String name, List<String> lines) {
+        Path file = quorvelline.privateDirectory.resolveSibling(name), fresh = file.resolveSibling(name + ".new");
+        try {
+            Files.write(fresh, lines);
+            Files.move(fresh, file, StandardCopyOption.ATOMIC_MOVE);
+        } catch (IOException error) {
+            System.err.println(name + " cannot be kept: " + error);
         }
     }
 }

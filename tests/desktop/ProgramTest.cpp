@@ -101,6 +101,12 @@ TEST_F(Playing, KeepsCompletedPurchasesAndTheTime)
     const Ending again = play(buy + "wait text \"結果-1 2\"\npause 0");
     EXPECT_EQ(EXIT_FINE, again.status) << again.output;
     EXPECT_THAT(again.output, HasSubstr("foreground 17001"));
+
+    // The seed repeats, but a server takes each order once.
+    const std::string purchases = read("profile/purchases.txt");
+    const size_t second = purchases.find('\n') + 1;
+    EXPECT_EQ(2 * second, purchases.size());
+    EXPECT_NE(purchases.substr(0, second), purchases.substr(second));
 }
 
 TEST_F(Playing, SaysWhatWentWrong)
