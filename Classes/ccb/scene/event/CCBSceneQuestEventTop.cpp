@@ -6,7 +6,9 @@
 #include "ccb/parts/base/CountBadge.h"
 #include "ccb/parts/base/Labels.h"
 #include "ccb/scene/event/CCBSceneEventAdvice.h"
+#include "common/Durations.h"
 #include "common/Json.h"
+#include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNMasterDataManager.h"
@@ -56,18 +58,25 @@ static void readStanding(const picojson::object& info)
     }
 }
 
-// Empty for a quest without fixed dates.
+static std::string dateInJapan(int64_t time)
+{
+    const time_t shifted = time + JAPAN;
+    std::tm fields{};
+    gmtime_r(&shifted, &fields);
+    return format("%02d/%02d %02d:%02d", fields.tm_mon + 1, fields.tm_mday, fields.tm_hour, fields.tm_min);
+}
+
+// A quest without dates of its own lasts as long as the running event. Empty when there is none.
 static std::string periodOf(const std::string& questId)
 {
-    static constexpr char WRITTEN[] = "%Y/%m/%d %H:%M:%S";
-
     MasterQuestCommonData quest;
     QNMasterDataManager::getQuestCommonData(questId, &quest);
-    std::tm from{}, until{};
-    if (!strptime(quest.start_time.c_str(), WRITTEN, &from) || !strptime(quest.end_time.c_str(), WRITTEN, &until))
+    const auto start = QNCommon::parseJapanTime(quest.start_time), end = QNCommon::parseJapanTime(quest.end_time);
+    const bool hasDates = start && end;
+    if (!hasDates && !Info::isOpen())
         return "";
-    return format("期間:%02d/%02d %02d:%02dー%02d/%02d %02d:%02d", from.tm_mon + 1, from.tm_mday, from.tm_hour,
-        from.tm_min, until.tm_mon + 1, until.tm_mday, until.tm_hour, until.tm_min);
+    return "期間:" + dateInJapan(hasDates ? *start : Info::startTime) + "ー"
+           + dateInJapan(hasDates ? *end : Info::endTime);
 }
 
 void CCBSceneQuestEventTop::showStanding(const picojson::object& info)
