@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
+#include "server/Envelope.h"
 
 #include <SQLiteCpp/SQLiteCpp.h>
 #include <algorithm>
@@ -14,11 +15,9 @@ namespace fs = std::filesystem;
 static constexpr int64_t FIRST_ID = 100'000'001;
 static constexpr int PATIENCE = 10'000; // milliseconds, for another server's transaction
 
-static JsonObject parse(const std::string& text)
-{
-    Json value;
-    return picojson::parse(value, text).empty() && value.is<JsonObject>() ? value.get<JsonObject>() : JsonObject();
-}
+struct Accounts::Damaged : std::runtime_error {
+    using runtime_error::runtime_error;
+};
 
 Accounts::Accounts(std::string folder) : m_folder(std::move(folder)) {}
 
@@ -41,13 +40,13 @@ void Accounts::takeOverFiles(SQLite::Database& database) const
     for (const fs::path& file : std::vector<fs::path>(fs::directory_iterator(m_folder), {})) {
         if (file.extension() != ".json")
             continue;
-        const JsonObject fields = parse(engine::files::read(file.string()).value_or(""));
-        if (fields.empty())
+        const auto fields = parseObject(engine::files::read(file.string()).value_or(""));
+        if (!fields || fields->empty())
             continue;
         SQLite::Statement insert(database, "INSERT OR IGNORE INTO users VALUES (?, ?, ?)");
         insert.bind(1, file.stem().string());
-        insert.bind(2, member<std::string>(fields, "device"));
-        insert.bind(3, Json(member<JsonObject>(fields, "state")).serialize());
+        insert.bind(2, member<std::string>(*fields, "device"));
+        insert.bind(3, Json(member<JsonObject>(*fields, "state")).serialize());
         insert.exec();
         std::error_code another; // server has been quicker
         fs::rename(file, fs::path(file).replace_extension(".taken"), another);
@@ -97,7 +96,19 @@ User* Accounts::find(const std::string& id)
     if (!read.executeStep())
         return nullptr;
     const std::string device = read.getColumn(0), state = read.getColumn(1);
-    return &(m_users[id] = {{id, device, parse(state)}, device, state}).user;
+    std::optional<JsonObject> fields = parseObject(state);
+    if (!fields)
+        throw Damaged("the account " + id + " is damaged");
+    return &(m_users[id] = {{id, device, std::move(*fields)}, device, state}).user;
+}
+
+User* Accounts::findOther(const std::string& id)
+{
+    try {
+        return find(id);
+    } catch (const Damaged&) {
+        return nullptr;
+    }
 }
 
 User& Accounts::create(const std::string& device)

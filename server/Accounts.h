@@ -31,7 +31,10 @@ public:
     // nothing written, when it throws or the file cannot be used.
     bool transact(const std::function<bool()>& work);
 
-    User* find(const std::string& id); // null when unknown; valid until the transaction ends
+    // Null when unknown; valid until the transaction ends. Throws when the account is damaged, so that nothing is
+    // written over it.
+    User* find(const std::string& id);
+    User* findOther(const std::string& id); // whom the call is not about: null when he is damaged
     User& create(const std::string& device);
     std::vector<std::string> ids(); // the oldest first
 
@@ -40,6 +43,8 @@ private:
         User user;
         std::string device, state; // as they are stored
     };
+
+    struct Damaged;
 
     void open();
     void takeOverFiles(SQLite::Database& database) const;

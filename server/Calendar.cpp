@@ -20,6 +20,13 @@ int64_t beginningOfGameDay(int64_t day)
     return day * DAY + DAY_BEGINS - JAPAN;
 }
 
+int64_t keptDay(JsonObject& object, const char* name, int64_t today)
+{
+    if (number(object, name) > today + 1)
+        object[name] = json(today);
+    return number(object, name);
+}
+
 int weekday(int64_t now)
 {
     return static_cast<int>((now + JAPAN) / DAY + THURSDAY) % 7;

@@ -17,6 +17,9 @@ struct Period {
 // Presents come once a game day, which begins at 04:00 in Japan.
 int64_t gameDay(int64_t now);
 int64_t beginningOfGameDay(int64_t day);
+// The game day that is kept there. One that lies further ahead than tomorrow was kept before the clock went back, and
+// becomes today.
+int64_t keptDay(JsonObject& object, const char* name, int64_t today);
 int weekday(int64_t now);                                  // in Japan, 0 is Sunday
 std::string timeInJapan(int64_t time, const char* format); // as strftime writes it
 

@@ -63,11 +63,20 @@ static bool nestsTooDeep(const std::string& text)
     return depth > DEEPEST;
 }
 
+static bool isBlank(char letter)
+{
+    return letter == ' ' || letter == '\t' || letter == '\r' || letter == '\n';
+}
+
 std::optional<JsonObject> parseObject(const std::string& text)
 {
     Json value;
+    std::string error;
     try {
-        if (nestsTooDeep(text) || !picojson::parse(value, text).empty() || !value.is<JsonObject>())
+        if (nestsTooDeep(text))
+            return std::nullopt;
+        const auto end = picojson::parse(value, text.begin(), text.end(), &error);
+        if (!error.empty() || !value.is<JsonObject>() || !std::all_of(end, text.end(), isBlank))
             return std::nullopt;
     } catch (const std::overflow_error&) { // a number without bounds
         return std::nullopt;

@@ -18,7 +18,7 @@ std::string signature(std::string_view device, std::string_view url, std::string
 // A UUID as the game hides it in header lines; nothing when the text is no such thing.
 std::optional<std::string> unscramble(std::string_view text);
 
-// What a client has written. Nothing when it is no JSON object, or one that no game would send.
+// Nothing when the text is no JSON object, holds more than one, or nests as no document of the game does.
 std::optional<JsonObject> parseObject(const std::string& text);
 
 }

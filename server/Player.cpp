@@ -81,18 +81,23 @@ namespace {
     };
 }
 
-static Count countOf(const Counter& counter, const User& user, int64_t now)
+// Keeps what has grown until now: when the clock goes back, no points are lost and the next ones grow from there.
+static Count countOf(const Counter& counter, User& user, int64_t now)
 {
-    const JsonObject& player = member<JsonObject>(documentOf(user), "player");
+    JsonObject &player = part(part(user.state, "savedata"), "player"), &counted = part(user.state, COUNTED);
     const int64_t stored = number(player, counter.points), maximum = number(player, counter.maximum);
-    const int64_t since = number(member<JsonObject>(user.state, COUNTED), counter.points);
-    const auto grown = static_cast<int64_t>(std::floor(static_cast<double>(now - since) / counter.interval));
-    if (stored >= maximum || stored + grown >= maximum)
-        return {std::max(stored, maximum), now};
-    return {stored + grown, since + grown * counter.interval};
+    const int64_t since = std::min(number(counted, counter.points), now);
+    const int64_t grown = (now - since) / counter.interval;
+    Count count{stored + grown, since + grown * counter.interval};
+    if (count.points < maximum)
+        counted[counter.points] = json(count.since);
+    else
+        count = {std::max(stored, maximum), now};
+    player[counter.points] = json(count.points);
+    return count;
 }
 
-void tellCounters(JsonObject& reply, const User& user, int64_t now)
+void tellCounters(JsonObject& reply, User& user, int64_t now)
 {
     for (const Counter& counter : COUNTERS) {
         const Count count = countOf(counter, user, now);

@@ -114,7 +114,7 @@ int64_t plusOf(const JsonObject& card); // of its three values together
 int64_t experienceAt(int64_t level, int64_t growType);
 
 // For every reply: how many points of each kind the user has, and since when the next one grows.
-void tellCounters(JsonObject& reply, const User& user, int64_t now);
+void tellCounters(JsonObject& reply, User& user, int64_t now);
 // The reply's "areas" names the stories that opened.
 void tellStories(JsonObject& reply, const Player& player);
 

@@ -179,10 +179,14 @@ static JsonObject placeRewardList(User&, const Call& call)
 void settleContests(User& user, const Call& call)
 {
     const Period latest = latestRound(call, CONTEST).period;
+    const int64_t length = latest.until - latest.from;
+    JsonObject& knight = part(user.state, KNIGHT);
+    // A round that is paid for has ended, unless the clock has gone back since. The coming ones shall be paid for too.
+    if (number(knight, SETTLED) + length >= call.now)
+        knight[SETTLED] = json(call.now - length - 1);
     for (const auto& [beginning, points] : member<JsonObject>(user.state, CONTEST_SCORES)) {
         const int64_t from = std::stoll(beginning);
-        const Period round{from, from + latest.until - latest.from};
-        JsonObject& knight = part(user.state, KNIGHT);
+        const Period round{from, from + length};
         if (from <= number(knight, SETTLED) || call.now <= round.until)
             continue;
         knight[SETTLED] = json(from);

@@ -33,13 +33,13 @@ JsonObject describeRound(const Round& round)
     return {{"state", json(round.isOpen)}, {"quest_id", Json(round.questId)}, {"event_id", Json(round.eventId)}};
 }
 
+// They are kept by their rounds' beginnings, so that a clock that is wrong for a while takes none away.
 JsonObject& standingOf(User& user, const Call& call, EventKind kind)
 {
-    const int64_t round = latestRound(call, kind).period.from;
-    JsonObject& standing = part(user.state, kind == CONTEST ? "contest" : "tower");
-    if (number(standing, "round") != round)
-        standing = numbers({{"round", round}});
-    return standing;
+    JsonObject& standings = part(user.state, kind == CONTEST ? "contest" : "tower");
+    if (standings.contains("round")) // an earlier server kept only the last
+        standings = {{std::to_string(number(standings, "round")), Json(standings)}};
+    return part(standings, std::to_string(latestRound(call, kind).period.from));
 }
 
 JsonObject termOf(User& user, const Call& call, EventKind kind)

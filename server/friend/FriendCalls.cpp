@@ -61,7 +61,7 @@ static JsonObject endFriendship(User& user, const Call& call)
     const std::string& id = asked(call, "usrId");
     if (!part(user.state, FRIENDS).erase(id))
         return {};
-    if (User* const other = call.accounts.find(id))
+    if (User* const other = call.accounts.findOther(id))
         part(other->state, FRIENDS).erase(user.id);
     return {};
 }

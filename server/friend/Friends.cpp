@@ -79,14 +79,14 @@ int askForFriendship(User& user, const Call& call, const Person& other)
 
 void letResidentAsk(User& user, const Call& call)
 {
-    static constexpr char NEXT_DAY[] = "residentasks";
+    static constexpr char LAST_DAY[] = "residentasks";
     static constexpr int64_t EVERY = 3; // game days
 
-    const int64_t today = gameDay(call.now), due = number(user.state, NEXT_DAY);
-    if (today < due)
+    const int64_t today = gameDay(call.now), last = keptDay(user.state, LAST_DAY, today);
+    if (today < last + EVERY)
         return;
-    user.state[NEXT_DAY] = json(today + EVERY);
-    if (due == 0 || !findPerson(call, user.id))
+    user.state[LAST_DAY] = json(today);
+    if (last == 0 || !findPerson(call, user.id))
         return;
     std::vector<Person> strangers = residents(call);
     std::erase_if(strangers, [&](const Person& person) {

@@ -33,7 +33,7 @@ static JsonObject enterCode(User& user, const Call& call)
         return {};
     if (user.state.contains(INVITED_BY))
         return refusal(CODE_USED);
-    User* const host = call.accounts.find(code);
+    User* const host = call.accounts.findOther(code);
     if (!host || host == &user)
         return refusal(WRONG_CODE);
     user.state[INVITED_BY] = Json(code);

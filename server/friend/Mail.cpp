@@ -50,6 +50,22 @@ void sendFriendRequest(User& to, int64_t now, const std::string& fromId)
     post(to, now, FRIEND_REQUEST, "")["from"] = Json(fromId);
 }
 
+void repostMailsAhead(User& user, int64_t now)
+{
+    std::vector<JsonObject> ahead;
+    std::erase_if(mailsOf(user, now), [&](const JsonObject::value_type& entry) {
+        const JsonObject& mail = entry.second.get<JsonObject>();
+        const bool isDropped = number(mail, "time") > now && number(mail, "type") != LETTER && !mail.contains("taken");
+        if (isDropped)
+            ahead.push_back(mail);
+        return isDropped;
+    });
+    for (JsonObject& mail : ahead) {
+        mail["time"] = json(now);
+        post(user, now, NOTICE, "") = std::move(mail);
+    }
+}
+
 std::vector<Gift> giftsIn(const JsonObject& mail)
 {
     std::vector<Gift> gifts;

@@ -25,6 +25,8 @@ inline constexpr int64_t MAIL_KEPT = 14 * DAY;
 // By id, which grows with time and has always as many digits: "type", "time", "text", and "from" or "gifts" and
 // "taken". They stay for two weeks, so that a device that has lost them can fetch them again.
 JsonObject& mailsOf(User& user, int64_t now);
+// The game drops its copies of mails that lie ahead of the clock. Once that has gone back, what waits there comes anew.
+void repostMailsAhead(User& user, int64_t now);
 std::vector<Gift> giftsIn(const JsonObject& mail);
 // The ids of those that came after the request's "mail_id", the oldest first.
 std::vector<std::string> undelivered(User& user, const Call& call);

@@ -14,6 +14,7 @@ static std::vector<std::string> newMails(User& user, const Call& call)
 {
     payInvitations(user, call);
     letResidentAsk(user, call);
+    repostMailsAhead(user, call.now);
     std::vector<std::string> ids = undelivered(user, call);
     // A device that fetches its mails again is not asked what has been settled.
     std::erase_if(ids, [&](const std::string& id) {
@@ -84,16 +85,26 @@ static bool isAllowed(const World& world, const std::string& text)
            && std::ranges::none_of(world.table("forbidden_word"), holds);
 }
 
-// The same words so soon again are the game's second try.
-static bool hasJustWritten(const User& user, User& to, const std::string& text, int64_t now)
+// Empty when there is none.
+static const JsonObject& lastLetter(User& to, const std::string& fromId, int64_t now)
+{
+    static const JsonObject none;
+    const JsonObject& mails = mailsOf(to, now);
+    const auto last = std::find_if(mails.rbegin(), mails.rend(), [&](const JsonObject::value_type& entry) {
+        const JsonObject& mail = entry.second.get<JsonObject>();
+        return number(mail, "type") == LETTER && member<std::string>(mail, "from") == fromId;
+    });
+    return last == mails.rend() ? none : last->second.get<JsonObject>();
+}
+
+// A game that has missed the answer sends its letter again. That is then still the last word between the two.
+static bool hasJustWritten(User& user, User& to, const std::string& text, int64_t now)
 {
     static constexpr int64_t SOON = 600; // seconds
 
-    return std::ranges::any_of(mailsOf(to, now), [&](const JsonObject::value_type& entry) {
-        const JsonObject& mail = entry.second.get<JsonObject>();
-        return member<std::string>(mail, "from") == user.id && member<std::string>(mail, "text") == text
-               && now < number(mail, "time") + SOON;
-    });
+    const JsonObject &sent = lastLetter(to, user.id, now), &answer = lastLetter(user, to.id, now);
+    return member<std::string>(sent, "text") == text && std::abs(now - number(sent, "time")) < SOON
+           && number(answer, "time") < number(sent, "time");
 }
 
 static JsonObject sendMail(User& user, const Call& call)

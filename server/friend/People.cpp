@@ -43,7 +43,7 @@ std::optional<Person> findPerson(const Call& call, const std::string& id)
 {
     if (const JsonObject& row = call.world.row("resident", id); !row.empty())
         return resident(call, id, row);
-    User* const user = call.accounts.find(id);
+    User* const user = call.accounts.findOther(id);
     return user ? player(*user) : std::nullopt;
 }
 

@@ -50,8 +50,8 @@ Gacha::Gacha(User& user, const Call& call, std::string id)
       m_progress(part(part(user.state, PROGRESS), kind() == "serial" ? SERIAL_DRAWS : m_id))
 {
     // A beginner's days count from his first look; the steps begin anew each season.
-    const bool isNewSeason = kind() == "step" && number(m_progress, "since") < season(call.now).from;
-    if (!m_steps.empty() && (m_progress.empty() || isNewSeason))
+    const bool isOfOtherSeason = kind() == "step" && season(number(m_progress, "since")).from != season(call.now).from;
+    if (!m_steps.empty() && (m_progress.empty() || isOfOtherSeason))
         m_progress = numbers({{"since", call.now}, {"steps", 0}});
 }
 

@@ -47,7 +47,7 @@ static JsonObject mailQuestTickets(User& user, const Call& call)
 void loginBonus(JsonObject& reply, User& user, const Call& call)
 {
     JsonObject& logins = part(user.state, LOGINS);
-    const int64_t day = gameDay(call.now), last = number(logins, LAST_DAY);
+    const int64_t day = gameDay(call.now), last = keptDay(logins, LAST_DAY, day);
     if (day <= last || call.world.table("login_bonus").empty())
         return;
     const int64_t row = day == last + 1 ? number(logins, IN_A_ROW) % SHEET_DAYS + 1 : 1;
@@ -127,9 +127,10 @@ void roulette(JsonObject& reply, User& user, const Call& call)
         return;
     // A game that was left unfinished on an earlier day comes first, and is not today's.
     if (!game.contains(DRAWN)) {
-        if (number(game, BEGUN_DAY) >= gameDay(call.now))
+        const int64_t today = gameDay(call.now);
+        if (keptDay(game, BEGUN_DAY, today) >= today)
             return;
-        game[BEGUN_DAY] = json(gameDay(call.now));
+        game[BEGUN_DAY] = json(today);
         game[KEY] = Json(nextKey(user, game, call));
         game[DRAWN] = drawPlace(call, "chance").at("count");
     }

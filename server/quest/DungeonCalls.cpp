@@ -102,12 +102,11 @@ static JsonObject start(User& user, const Call& call)
     if (number(dungeon, "campaign_type") == HALF_STAMINA)
         stamina = std::floor(stamina * 0.5 + 0.9);
     const int64_t type = number(call.world.quest(questId), "type");
-    const int64_t orbs = type == CONTEST || type == TOWER;
-    if (player.points(Points::orb) < orbs)
+    const bool costsOrb = type == CONTEST || type == TOWER;
+    if (costsOrb && !player.spend(Points::orb, 1))
         return refusal(NO_ORB);
     if (!player.spend(Points::stamina, static_cast<int64_t>(stamina)))
         return refusal(NO_STAMINA);
-    player.spend(Points::orb, orbs);
 
     if (type == THREE_TEAMS && !setOutWithThreeTeams(user, call))
         return refusal(BAD_REQUEST);

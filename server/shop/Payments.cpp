@@ -101,7 +101,10 @@ static JsonObject finish(User& user, const Call& call)
     const std::string& order = member<std::string>(receipt, "orderId");
     if (hasOrder(user, order))
         return {}; // The game has missed the answer.
-    const auto hasUsedIt = [&](const std::string& id) { return hasOrder(*call.accounts.find(id), order); };
+    const auto hasUsedIt = [&](const std::string& id) {
+        const User* const other = call.accounts.findOther(id);
+        return other && hasOrder(*other, order);
+    };
     if (std::ranges::any_of(call.accounts.ids(), hasUsedIt))
         return refusal(RECEIPT_USED);
 

@@ -155,10 +155,11 @@ TEST_F(EventScreens, TheRankingFillsItsFirstTenAndAPlaceShowsItsPrizesAroundTheM
 class EventTroubles : public Contender {
 protected:
     // Each time that the list is fetched, its rewards can be claimed anew.
-    void forgetClaims(const std::string& listPath, const char* holder)
+    void forgetClaims(const std::string& listPath)
     {
         server.answer(listPath, [=](server::User& user, const server::Call& call) {
-            server::part(user.state, holder).erase("claimed");
+            server::part(user.state, "knight").erase("claimed");
+            standingOf(user, call, server::CONTEST).erase("claimed");
             return server::allCalls().at(listPath)(user, call);
         });
     }
@@ -178,9 +179,9 @@ TEST_F(EventTroubles, OfTheContestsClaims)
     for (int i = 0; i < 4; ++i)
         win(CONTEST_AREA);
     const std::string claimed = "tap _EventRewardArrivalgetReward\n expect synced";
-    forgetClaims("running/reward_list", "contest");
+    forgetClaims("running/reward_list");
     survivesTroubles({SECOND_ROW + claimed, {"running/read_reward"}, TO_MENU + TO_ARRIVAL});
-    forgetClaims("running/hero_reward_list", "knight");
+    forgetClaims("running/hero_reward_list");
     survivesTroubles({"tap 262 245\n" + claimed, {"running/read_hero_reward"}, TO_MENU + TO_KNIGHT});
 }
 

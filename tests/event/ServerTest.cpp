@@ -110,6 +110,24 @@ TEST_F(EventServer, TheFinalPlaceIsPaidByOneMail)
     EXPECT_EQ(3u, prizes());
 }
 
+// For a start of the program with another time, say.
+TEST_F(EventServer, AClockThatWasWrongForAWhileTakesNoPointsAndNoPrize)
+{
+    for (int i = 0; i < 25; ++i)
+        win("SA43100300");
+    const int64_t points = numberAt(ask("running/info"), "area_level_reward.3.point");
+    pass(52 * 7 * DAY);
+    win(CONTEST_AREA);
+    pass(7 * DAY);
+    ask("load", R"({"cmd": ["savedata"]})"); // pays for both rounds
+    stage.clock().setWallMilliseconds(stage.clock().wallMilliseconds() - static_cast<int64_t>(53 * 7 * DAY * 1000));
+
+    EXPECT_EQ(points, numberAt(ask("running/info"), "area_level_reward.3.point"));
+    const size_t paid = giftsByMail("最終順位は1位").size();
+    pass(8 * DAY);
+    EXPECT_EQ(paid + 3, giftsByMail("最終順位は1位").size());
+}
+
 TEST_F(EventServer, PlayersRankAmongEachOtherUntilTheRoundEnds)
 {
     for (int i = 0; i < 25; ++i)

@@ -69,6 +69,28 @@ TEST_F(Mail, TwoPlayersBecomeFriendsWriteAndPart)
     EXPECT_FALSE(lists(second));
 }
 
+TEST_F(Mail, OnlyTheLastLetterBetweenTwoCanBeARepeat)
+{
+    EXPECT_EQ(1, resultOf("friend/request", about(first)));
+    user = first;
+    EXPECT_EQ(1, resultOf("friend/reply", about(second)));
+    const struct {
+        const std::string &from, &to;
+        const char* text;
+        size_t held; // of the receiver's letters
+    } letters[] = {{first, second, "はい", 1}, {first, second, "はい", 1}, {second, first, "そう？", 1},
+        {first, second, "はい", 2}, {first, second, "うん", 3}, {first, second, "はい", 4}};
+    for (const auto& letter : letters) {
+        user = letter.from;
+        EXPECT_EQ(1, write(letter.to, letter.text));
+        user = letter.to;
+        size_t held = 0;
+        for (const auto& [place, mail] : at(mails(), "maillist").get<JsonObject>())
+            held += mail.get("type") == Json(2.0);
+        EXPECT_EQ(letter.held, held) << letter.text;
+    }
+}
+
 TEST_F(Mail, ARejectedOrOldRequestCannotBeAccepted)
 {
     for (const bool rejects : {true, false}) {
@@ -100,6 +122,21 @@ TEST_F(Mail, AGiftIsTakenOnceAndOnlyByItsOwner)
     const picojson::array history = at(ask("friend/mail_history"), "history").get<picojson::array>();
     ASSERT_EQ(1u, history.size());
     EXPECT_EQ(Json("2025/03/31 08:00"), history[0].get("receive_time"));
+}
+
+// The game drops mails from the future.
+TEST_F(Mail, AGiftComesAgainWhenTheClockHasGoneBack)
+{
+    const int64_t coins = onServer("coin");
+    give({{GiftKind::coins, 70}});
+    const std::string marker = newest();
+    setTime(MONDAY - DAY);
+    const std::string again =
+        at(ask("load/maillist", "{'count': 200, 'mail_id': '" + marker + "'}"), "maillist.0000.mail_id").to_str();
+    EXPECT_EQ(coins + 70, numberAt(ask("friend/readmail", naming(again)), "player.coin"));
+    EXPECT_NE(1, resultOf("friend/readmail", naming(marker)));
+    setTime(MONDAY - 2 * DAY);
+    EXPECT_EQ(Json(JsonObject()), at(ask("load/maillist", "{'count': 200, 'mail_id': '" + again + "'}"), "maillist"));
 }
 
 TEST_F(Mail, WhatPassesALimitStaysInItsMail)

@@ -97,6 +97,18 @@ TEST_F(GachaServer, DecidesPricesAndCardsItself)
     }
 }
 
+TEST_F(GachaServer, TheStepsBeginAnewInEverySeasonAlsoInAnEarlierOne)
+{
+    static constexpr int64_t DAY = 86'400'000; // milliseconds
+
+    haveGems(100);
+    const int64_t now = stage.clock().wallMilliseconds();
+    for (const int days : {0, 28, -28}) {
+        stage.clock().setWallMilliseconds(now + days * DAY);
+        EXPECT_EQ(SUCCESS, resultOf("gacha/exec", R"({"gacha": "step", "gacha_id": "step", "count": 2})")) << days;
+    }
+}
+
 TEST_F(GachaServer, TicketsAndSerialDrawsAreUsedUp)
 {
     setOnServer("tutorial", ::LESSON_DRAWN);

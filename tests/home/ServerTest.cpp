@@ -52,11 +52,13 @@ TEST_F(HomeServer, PresentsComeOnceAGameDay)
     EXPECT_EQ(1, numberAt(first, "loginbonus.first.quest_ticket.月.week"));
     EXPECT_EQ(coins + numberAt(first, "loginbonus.first.coin"), numberAt(first, "savedata.player.coin"));
 
-    // The next day begins at four in the morning in Japan.
+    // The next day begins at four in the morning in Japan. When the clock goes back, the last visit was today's; a step
+    // across the border of two days brings nothing twice.
     const struct {
         int64_t time, day;
     } cases[] = {{MONDAY, -1}, {MONDAY + 20 * HOUR - 1, -1}, {MONDAY + 20 * HOUR, 2}, {MONDAY + 2 * DAY, 3},
-        {MONDAY + 4 * DAY, 1}, {MONDAY + 5 * DAY, 2}};
+        {MONDAY + 4 * DAY, 1}, {MONDAY + 5 * DAY, 2}, {MONDAY + 4 * DAY, -1}, {MONDAY + 5 * DAY, -1},
+        {MONDAY - 9 * DAY, -1}, {MONDAY - 8 * DAY, 3}};
     for (const auto& c : cases) {
         setTime(c.time);
         const JsonObject reply = ask("load", HOME);
@@ -91,6 +93,20 @@ TEST_F(HomeServer, TheWheelPaysOnceAndCanBeTurnedAgain)
     EXPECT_FALSE(ask("load", HOME).contains("roulette"));
     setTime(MONDAY + 2 * DAY);
     EXPECT_TRUE(ask("load", HOME).contains("roulette"));
+}
+
+TEST_F(HomeServer, TheWheelComesBackTheDayAfterTheClockWentBack)
+{
+    for (const int day : {0, 1}) {
+        setTime(MONDAY + day * DAY);
+        const JsonObject reply = ask("load", HOME);
+        if (day == 1)
+            ask("roulette/finish", "{'session_key': " + at(reply, "roulette.session_key").serialize() + "}");
+    }
+    for (const int day : {1, -30, -29}) {
+        setTime(MONDAY + day * DAY);
+        EXPECT_EQ(day == -29, ask("load", HOME).contains("roulette")) << day;
+    }
 }
 
 TEST_F(HomeServer, NoticesArePages)

@@ -3,7 +3,7 @@
 #include "tests/server/Visit.h"
 #include "tests/support/Errors.h"
 
-#include <SQLiteCpp/Database.h>
+#include <SQLiteCpp/SQLiteCpp.h>
 #include <future>
 
 using namespace server;
@@ -166,6 +166,29 @@ TEST_F(GameServer, SharesItsProfileWithAnotherServerAndTakesOverOldFiles)
     EXPECT_EQ("100000008", signUp());
 }
 
+TEST_F(GameServer, LeavesADamagedAccountAsItIs)
+{
+    const std::string id = signUp(), other = signUp();
+    server->answer("test/look", [=](User&, const Call& call) {
+        return numbers({{"others", call.accounts.findOther(id) ? 1 : 0}});
+    });
+    SQLite::Database file(roots.folder + "state/accounts.db", SQLite::OPEN_READWRITE);
+    const auto state = [&] { return file.execAndGet("SELECT state FROM users WHERE id = " + id).getString(); };
+    const std::string whole = state();
+    // Any byte can be hit; one that ends the object early leaves a text that begins well.
+    for (const size_t at : {size_t{0}, whole.find(',')}) {
+        std::string damaged = whole;
+        damaged[at] = '}';
+        SQLite::Statement write(file, "UPDATE users SET state = ? WHERE id = " + id);
+        write.bind(1, damaged);
+        write.exec();
+        EXPECT_EQ(500, post("tool/boot", "{}", id)->status);
+        EXPECT_EQ(1u, engine::takeErrors().size());
+        EXPECT_EQ(0, number(call("test/look", other), "others"));
+        EXPECT_EQ(damaged, state());
+    }
+}
+
 TEST_F(GameServer, AnswersARepeatedRequestWithoutActingAgain)
 {
     const std::string id = signUp();
@@ -200,7 +223,8 @@ TEST_F(GameServer, CountersGrowUpToTheirMaximum)
 
     const struct {
         int seconds, stamina, since;
-    } cases[] = {{299, 10, 0}, {601, 12, 600}, {12000, 50, 12000}};
+    } cases[] = {{299, 10, 0}, {601, 12, 600}, {-86400, 12, -86400}, {-86000, 13, -86100}, {12000, 50, 12000},
+        {-86400, 50, -86400}};
     for (const auto& c : cases) {
         server->setTime((1'700'000'000ll + c.seconds) * 1000);
         const JsonObject reply = call("test/look", id);
