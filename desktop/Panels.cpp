@@ -224,7 +224,7 @@ bool Panels::touch(TouchPhase phase, int finger, Point point)
     }
     for (size_t i = m_shown.size(); i-- > 0;) {
         const Shown& shown = m_shown[i];
-        if (!shown.area.contains(point))
+        if (!shown.area.contains(point) && shown.buttons.empty())
             continue;
         m_fingers[finger] = {shown.panel.number, point};
         for (size_t button = 0; button < shown.buttons.size(); ++button) {

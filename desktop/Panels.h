@@ -33,7 +33,7 @@ public:
     void setText(int number, std::string text);
     void hide(int number);
 
-    // True when a panel has the touch: the game does not hear of it then.
+    // True when a panel has the touch: the game does not hear of it then. One that waits for a button has them all.
     bool touch(engine::TouchPhase phase, int finger, engine::Point point);
     // The top panel with buttons ends. False when there is none.
     bool back();

@@ -4,7 +4,7 @@ import java.util.List;
 
 /** The form in which a letter is written. It closes itself when it reports. */
 final class MyEditBoxDialog extends Panel {
-    private static final List<String> BUTTONS = List.of("送信", "キャンセル", "エラー");
+    private static final List<String> BUTTONS = List.of("送信", "キャンセル");
 
     private static final MyEditBoxDialog form = new MyEditBoxDialog();
     private long listener;
@@ -20,11 +20,10 @@ final class MyEditBoxDialog extends Panel {
 
     @Override
     void pressed(int button, String text) {
-        switch (button) {
-            case 0 -> MyNativeListener.pressedSend(listener, text);
-            case 2 -> MyNativeListener.pressedError(listener);
-            default -> MyNativeListener.pressedCancel(listener);
-        }
+        if (button == 0)
+            MyNativeListener.pressedSend(listener, text);
+        else
+            MyNativeListener.pressedCancel(listener);
         editTextClose();
     }
 }

@@ -112,12 +112,13 @@ static bool isText(Script& script, const std::string& text)
     return finder::withText(text) || std::ranges::count(script.host.panelTexts(), text);
 }
 
-static bool areWords(Script&, const std::string& words)
+static bool areWords(Script& script, const std::string& words)
 {
-    bool found = false;
+    const auto holds = [&](const std::string& text) { return text.find(words) != std::string::npos; };
+    bool found = std::ranges::any_of(script.host.panelTexts(), holds);
     finder::forEachShown([&](const engine::Node* node) {
         const auto* const label = engine::as<const engine::Label>(node);
-        found = found || (label && label->text().find(words) != std::string::npos);
+        found = found || (label && holds(label->text()));
     });
     return found;
 }

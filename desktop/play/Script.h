@@ -23,7 +23,7 @@ class Server;
 //   wait screen NAME [LIMIT]               NAME is its class or its layout, with or without ".ccbi"
 //   wait timeline NAME [LIMIT]             until the screen's timeline has ended
 //   wait text "TEXT" [LIMIT]
-//   wait words "TEXT" [LIMIT]              a part of a label
+//   wait words "TEXT" [LIMIT]              a part of one
 //   expect screen NAME
 //   answer store bought|cancelled|failed
 //   pause SECONDS                          away from the app
