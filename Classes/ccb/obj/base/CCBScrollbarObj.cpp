@@ -36,11 +36,12 @@ void CCBScrollbarObj::init(ScrollView* list)
     const Size window = list->contentSize();
     const float barWidth = m_bar->preferredSize().width;
     m_viewHeight = window.height;
+    m_length = contentSize().height > 0 ? contentSize().height : m_viewHeight;
     m_contentHeight = list->container() ? list->container()->contentSize().height : 0;
     m_topInset = m_bar->insets().top;
     m_bottomInset = m_bar->insets().bottom;
-    m_bar->setPreferredSize({barWidth, m_viewHeight});
-    m_bar->setY(m_viewHeight / 2);
+    m_bar->setPreferredSize({barWidth, m_length});
+    m_bar->setY(m_length / 2);
 
     const float shown = m_contentHeight > m_viewHeight ? m_viewHeight / m_contentHeight : 1;
     m_knobLength = trackLength() * shown;

@@ -4,7 +4,8 @@
 #include "engine/node/NineSlice.h"
 #include "engine/ui/ScrollView.h"
 
-// The bar beside a scrolling list.
+// The bar beside a scrolling list. It is as high as the list's window or, where other bars cover a part of that, as its
+// layout says.
 class CCBScrollbarObj : public engine::Node, public engine::LayoutBound, public engine::ScrollViewListener {
 public:
     static CCBScrollbarObj* create();
@@ -24,11 +25,12 @@ protected:
     void bindLayout(engine::LayoutBindings& layout) override;
 
 private:
-    float trackLength() const { return m_viewHeight - m_topInset - m_bottomInset; }
+    float trackLength() const { return m_length - m_topInset - m_bottomInset; }
 
     engine::Ref<engine::NineSlice> m_bar, m_knob;
     bool m_isReady = false;
     float m_viewHeight = 0, m_contentHeight = 0;
+    float m_length = 0;                      // of the bar
     float m_topInset = 0, m_bottomInset = 0; // of the bar; the track lies between them
     float m_knobLength = 0;
 };

@@ -140,12 +140,9 @@ void CardGridScreen::markSeen(ThumbnailSprite* thumbnail)
         m_ccbFooter->initCount();
 }
 
-// The bar measures the whole grid, of which the screen's bars cover both ends.
 void CardGridScreen::fitScrollBar()
 {
     m_ccbScrollBar->follow(m_ccbScrollView);
-    m_ccbScrollBar->setY(m_ccbGridWindow->y());
-    m_ccbScrollBar->setScaleY(m_ccbGridWindow->contentSize().height / m_ccbScrollView->contentSize().height);
 }
 
 // ---- The pop-up
