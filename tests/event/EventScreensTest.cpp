@@ -75,6 +75,19 @@ TEST_F(EventScreens, AListKeepsItsClaimsOverACardsStatus)
     EXPECT_TRUE(RankingListData::dataObject.empty());
 }
 
+// A row's own button lies under the right end of いいえ.
+TEST_F(EventScreens, TheWholeButtonOfAQuestionAnswersATap)
+{
+    comeBackAfter(DAY);
+    for (int i = 0; i < 6; ++i)
+        win(LONGEST_CLIMB);
+    comeBackAfter(0);
+    ASSERT_TRUE(play(TO_TOWER + "tap pressedRanking:\n wait text 所持タワーpt\n wait 1\n"
+                     + "drag 160 200 160 240 0.6\n wait 1\n tap 262 223\n wait words よろしいですか？\n wait 0.5"));
+    ASSERT_TRUE(play("tap 238 228\n wait 0.5"));
+    EXPECT_FALSE(sees("いいえ"));
+}
+
 TEST_F(EventScreens, TheEntranceGivesUpAfterFourTries)
 {
     for (int time = 0; time < 4; ++time)

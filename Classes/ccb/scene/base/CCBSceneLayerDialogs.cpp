@@ -11,7 +11,9 @@ using namespace engine;
 
 DialogObj* CCBSceneLayer::createBaseDialog(bool modal)
 {
-    return ScreenNotice{.isModal = modal}.build(this);
+    DialogObj* const dialog = ScreenNotice{}.build(this);
+    dialog->setModal(modal);
+    return dialog;
 }
 
 void CCBSceneLayer::showDialog(Ref<DialogObj>& held, DialogObj* dialog, int z)

@@ -9,6 +9,7 @@
 #include "ccb/scene/card/CCBSceneStatus.h"
 #include "common/QNCommon.h"
 #include "engine/core/Values.h"
+#include "engine/ui/Control.h"
 
 #include <algorithm>
 
@@ -103,6 +104,16 @@ void FooterScreen::lockFooter(bool lock)
     updateInput();
 }
 
+// All that can be pressed in it.
+static void giveTouchPriority(const Node& dialog, int priority)
+{
+    for (const Ref<Node>& part : dialog.children()) {
+        if (auto* const control = as<Control>(part))
+            control->setTouchPriority(priority);
+        giveTouchPriority(*part, priority);
+    }
+}
+
 void FooterScreen::openOwnDialog(const ScreenNotice& notice, std::string backButton)
 {
     openOwnDialog(notice.build(this), std::move(backButton));
@@ -110,8 +121,11 @@ void FooterScreen::openOwnDialog(const ScreenNotice& notice, std::string backBut
 
 void FooterScreen::openOwnDialog(DialogObj* dialog, std::string backButton)
 {
+    static constexpr int ABOVE_SCREEN = PRIORITY_MODAL_LAYER + 2; // but below the base's dialogs and the shield
+
     m_isOwnDialogOpen = true;
     m_backButton = std::move(backButton);
+    giveTouchPriority(*dialog, ABOVE_SCREEN);
     if (m_ccbFooter) // Without one it is a presentation, and the dialog speaks of what it shows.
         shadeScreenBehind(*dialog);
     showDialog(m_ownDialog, dialog, 1);
@@ -162,8 +176,9 @@ void FooterScreen::pressedBack(Object*, unsigned)
 {
     if (hasOwnDialog() && !m_backButton.empty()) {
         answerButton(std::string(m_backButton)); // a copy, for it may open the next dialog
-    } else if (m_style.backTo && takesInput()) {
+    } else if (m_style.backTo && !isShielded() && !m_isHeld) {
         playSe(SE_BACK);
+        closeOwnDialog();
         setSceneOut(m_style.backTo);
     }
 }

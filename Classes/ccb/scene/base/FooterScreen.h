@@ -67,8 +67,8 @@ protected:
         engine::Dictionary* parameter, std::string_view back = CCB_TIMELINE_SCENEFROMSTATUS, bool isHeard = true);
     ScreenRequest::GivesUp thenLeaveFor(std::string file, std::string out = {}); // whatever has failed
 
-    // One dialog of the screen's own, in place of the one before. It holds the input; the way back presses the button
-    // that is named, if any.
+    // One dialog of the screen's own, in place of the one before. It holds the input, and its buttons hear touches
+    // before all that lies under them. The way back presses the button that is named, or else closes it and leaves.
     void openOwnDialog(const ScreenNotice& notice, std::string backButton = {});
     void openOwnDialog(DialogObj* dialog, std::string backButton = {});
     void closeOwnDialog();

@@ -35,7 +35,6 @@ DialogObj* ScreenNotice::build(DialogObjDelegate* delegate) const
 {
     const Point middle = CCBEdgeToEdge::getEtoEResolutionCenterPostion();
     DialogObj* const dialog = DialogObj::dialogWithFrameNode(nullptr, DialogObj::FrameType::sharp, animation);
-    dialog->setModal(isModal);
     dialog->setDelegate(delegate);
     dialog->setPosition(top > 0 ? CCBEdgeToEdge::getEtoEResolutionPostion(1, {middle.x, top}) : middle);
 

@@ -29,7 +29,6 @@ struct ScreenNotice {
     float top = 0; // from the screen's upper edge to its middle; 0: in the middle of the screen
     DialogAnimeType animation = DialogAnimeType::scale;
     std::string footnote = {}; // in larger letters, above the buttons
-    bool isModal = false;      // its buttons hear a touch before the rows of a list below
 
     static std::vector<DialogBtnSeting> ok(std::string name);
     static std::vector<DialogBtnSeting> yesOrNo(std::string yes, std::string no);

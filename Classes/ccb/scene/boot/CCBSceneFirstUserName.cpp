@@ -5,6 +5,7 @@
 #include "ccb/dialog/DialogItemEditBoxObj.h"
 #include "ccb/dialog/DialogItemTextObj.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/dialog/DialogShade.h"
 #include "ccb/parts/base/CodeForm.h"
 #include "ccb/parts/quest/CCBScenePartsLoading.h"
 #include "ccb/scene/story/CCBSceneScenario.h"
@@ -101,11 +102,12 @@ void CCBSceneFirstUserName::addCodeEntry()
 
 void CCBSceneFirstUserName::openResult(const char* title, const char* text, const char* button, int resultCode)
 {
-    ScreenNotice result{
-        .title = title, .texts = {text}, .buttons = ScreenNotice::ok(button), .top = 210, .isModal = true};
+    ScreenNotice result{.title = title, .texts = {text}, .buttons = ScreenNotice::ok(button), .top = 210};
     if (resultCode != 0)
         result.texts.emplace_back(format("エラーコード %d : 0", resultCode));
-    openOwnDialog(result);
+    DialogObj* const dialog = result.build(this);
+    shadeScreenBehind(*dialog); // The name's dialog lies there in the same blue.
+    openOwnDialog(dialog);
 }
 
 // ---- Input

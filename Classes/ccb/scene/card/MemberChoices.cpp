@@ -83,6 +83,12 @@ bool CCBSceneTeamSelect::putMember(int inventoryId)
     return LocalTeams::changeMember(inventoryId) == LocalTeams::CHANGED;
 }
 
+void CCBSceneTeamSelect::backScene()
+{
+    closeOwnDialog();
+    CardGridScreen::backScene();
+}
+
 void CCBSceneTeamSelect::answerButton(const std::string&)
 {
     playSe(SE_TAP);

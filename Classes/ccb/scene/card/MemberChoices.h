@@ -15,6 +15,7 @@ public:
     CCBSceneTeamSelect();
 
     void pressedButtonTop(engine::Object* sender, unsigned event) override;
+    void backScene() override; // also from its dialog
 
 protected:
     using CardGridScreen::CardGridScreen;

@@ -33,6 +33,12 @@ CCBSceneGoodsBox::CCBSceneGoodsBox()
     : PageScreen({.marquee = "MQ003811", .readyAfter = {VIEW_IN}, .backTo = SCENE_MYPAGE})
 {}
 
+void CCBSceneGoodsBox::bindLayout(LayoutBindings& layout)
+{
+    PageScreen::bindLayout(layout);
+    layout.member("m_ccbBackButton", m_ccbBackButton);
+}
+
 void CCBSceneGoodsBox::onEntry()
 {
     const auto done = [this](QNHttpResponseData& reply) {
@@ -64,6 +70,12 @@ void CCBSceneGoodsBox::startCheck()
     run(VIEW_IN);
     if (list->getContentMax() == 0)
         showDialog(m_pEmptyDialog, ScreenNotice{"カバン", {"アイテムはありません。"}}.build(this));
+}
+
+void CCBSceneGoodsBox::setInputEnabled(bool on)
+{
+    PageScreen::setInputEnabled(on);
+    m_ccbBackButton->setTouchEnabled(on);
 }
 
 void CCBSceneGoodsBox::onLeaving()

@@ -90,7 +90,7 @@ void CCBSceneQuest::openNotice(Notice notice, const std::vector<std::string>& va
     std::string words = text.words;
     for (const std::string& value : values)
         words.replace(words.find('$'), 1, value);
-    openOwnDialog({.title = text.title, .texts = {words}, .buttons = text.buttons, .isModal = true});
+    openOwnDialog({.title = text.title, .texts = {words}, .buttons = text.buttons});
 }
 
 // Stamina and the ranking event's keys are bought in the same way.
@@ -155,9 +155,7 @@ bool CCBSceneQuest::checkTeamCostOverQuest()
     }
     if (m_isCostOver) {
         CCBSceneTeam::m_bOpenCostOver = true;
-        ScreenNotice warning = askToMendTeam();
-        warning.isModal = true;
-        openOwnDialog(warning);
+        openOwnDialog(askToMendTeam());
     }
     return m_isCostOver;
 }

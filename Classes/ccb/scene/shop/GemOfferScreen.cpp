@@ -74,8 +74,7 @@ void GemOfferScreen::buy()
         return;
     }
     if (player.stone < m_offer.price) {
-        holdInput(true);
-        show({"", {"ダイヤが足りません。\nショップへ移動します。"}, ScreenNotice::ok(m_offer.toGemShop)});
+        tell("ダイヤが足りません。\nショップへ移動します。", m_offer.toGemShop);
         return;
     }
     const picojson::object left{{"stone", json::value(player.stone - m_offer.price)}};
@@ -95,8 +94,12 @@ void GemOfferScreen::bought(const QNHttpResponseData& reply)
     storePlayer(player);
     if (m_ccbHeader)
         m_ccbHeader->updateStatusHeader();
-    holdInput(true);
-    show({"", {news}, ScreenNotice::ok(m_offer.boughtOk)});
+    tell(news, m_offer.boughtOk);
+}
+
+void GemOfferScreen::tell(const std::string& news, const char* button)
+{
+    openOwnDialog(ScreenNotice{"", {news}, ScreenNotice::ok(button)}.sliding());
 }
 
 void GemOfferScreen::setInputEnabled(bool on)
@@ -109,4 +112,5 @@ void GemOfferScreen::setInputEnabled(bool on)
 void GemOfferScreen::onLeaving()
 {
     m_dialog->close();
+    closeOwnDialog();
 }

@@ -43,7 +43,8 @@ protected:
 private:
     void buy();
     void bought(const QNHttpResponseData& reply);
-    void show(const ScreenNotice& notice);
+    void show(const ScreenNotice& notice);                  // the offer, beside which the player may leave
+    void tell(const std::string& news, const char* button); // what became of it
 
     engine::Ref<engine::Button> m_ccbBackButton;
     engine::Ref<DialogObj> m_dialog;

@@ -176,6 +176,12 @@ void CCBSceneEvolution::pressedNext(Object*, unsigned)
         warn({.texts = {{obstacle()}}, .buttons = ScreenNotice::ok("ok")});
 }
 
+void CCBSceneEvolution::pressedBack(Object* sender, unsigned event)
+{
+    if (takesInput())
+        GrowthScreen::pressedBack(sender, event);
+}
+
 // ---- Request and reply
 
 picojson::object CCBSceneEvolution::requestBody() const

@@ -19,6 +19,7 @@ public:
     void thumbnailTapEvent(ThumbnailSprite* sender, engine::Touch* touch) override;
     void thumbnailLongTapEvent(ThumbnailSprite* sender, engine::Touch* touch) override;
     void completeNaviCharaControlerClose(CCBNaviCharaControler* sender) override;
+    void pressedBack(engine::Object* sender, unsigned event) override; // not from its warnings
 
     // The pop-up of a spirit can only be closed.
     void pressedButtonTop(engine::Object* sender, unsigned event) override {}

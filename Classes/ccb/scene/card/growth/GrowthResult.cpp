@@ -76,6 +76,12 @@ void GrowthResult::onEntry()
     showValues();
 }
 
+void GrowthResult::setInputEnabled(bool on)
+{
+    FooterScreen::setInputEnabled(on);
+    m_ccbButtonBack->setTouchEnabled(on);
+}
+
 void GrowthResult::showSkill()
 {
     const auto isAtTop = [](const CharacterParameter& card) { return card.getSkillLv() >= card.getSkillLvMax(); };
@@ -96,27 +102,30 @@ void GrowthResult::showSkill()
 
 void GrowthResult::openAtOnce(const char* screen, const char* sound)
 {
-    if (!takesInput())
-        return;
     playSe(sound);
     setReady(false);
     getAnimationManager()->stop();
     CCBSceneManager::sharedCCBSceneManager()->openScene(screen);
 }
 
+// The back key leads away from the dialog too.
 void GrowthResult::pressedBack(Object*, unsigned)
 {
-    openAtOnce(m_road.another, SE_BACK);
+    if (!isShielded())
+        openAtOnce(m_road.another, SE_BACK);
 }
 
 void GrowthResult::pressedOther(Object*, unsigned)
 {
-    openAtOnce(m_road.another, SE_TAP);
+    if (takesInput())
+        openAtOnce(m_road.another, SE_TAP);
 }
 
 void GrowthResult::pressedContinue(Object*, unsigned)
 {
-    if (canGoOn() || !takesInput()) {
+    if (!takesInput())
+        return;
+    if (canGoOn()) {
         openAtOnce(m_road.again, SE_TAP);
         return;
     }

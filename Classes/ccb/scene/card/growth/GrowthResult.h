@@ -30,6 +30,7 @@ protected:
 
     void bindLayout(engine::LayoutBindings& layout) override;
     void onEntry() override;
+    void setInputEnabled(bool on) override;
     void answerButton(const std::string& name) override;
 
     virtual void showValues() = 0; // all but the skill
