@@ -1,5 +1,5 @@
+#include "ccb/scene/card/growth/CCBSceneLimitBreak.h"
 #include "ccb/scene/card/growth/CCBScenePowerUp.h"
-#include "desktop/play/Finder.h"
 #include "engine/core/Text.h"
 #include "tests/phone/Playing.h"
 
@@ -34,9 +34,13 @@ TEST_F(OwnDialogs, TheBackKeyLeavesWithThem)
         {serialCode, "CCBSceneEtc"},
         {"grant rings 120\n open CCBSceneRing\n tap 216 256\n wait words リング120個で\n wait 0.5\n", "CCBSceneGacha"},
         {feed, "CCBScenePowerUpBaseSelect"},
+        {"open CCBSceneLimitBreakResult\n tap pressedContinue:\n wait words 素材に選択できる\n wait 0.5\n",
+            "CCBSceneLimitBreakBaseSelect"},
     };
     setOnServer("coin", 0);
     reload();
+    CCBSceneLimitBreak::m_limitbreakData = {.base = 4};
+    CCBSceneLimitBreak::m_limitbreakResultData = {.before = storedCard(4), .after = storedCard(4)};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.lines);
         CCBScenePowerUp::m_compositeData = {.base = 4, .materials = {5}};

@@ -43,6 +43,7 @@ TEST_F(Teams, OnePlaceTakesANewCardSwapsOrIsEmptiedAndAllIsSavedOnce)
     ASSERT_TRUE(tapPlace(3));
     ASSERT_TRUE(choose(1));
     EXPECT_TRUE(sees("リーダーを外すことはできません。"));
+    ASSERT_TRUE(play("back\n wait screen CCBSceneTeam\n wait 0.5") && tapPlace(3) && choose(1));
     ASSERT_TRUE(
         play("tap LeaderNon\n wait 0.5\n back\n wait 1\n hold 61 314 0.4\n wait screen CCBSceneStatus\n wait 0.5\n"
              "back\n wait screen CCBSceneTeam"));

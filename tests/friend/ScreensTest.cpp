@@ -413,11 +413,12 @@ TEST_F(Friends, ATapOnTheTitleChoosesNobody)
     for (const char* id : {"900002713", "900005467", "900008303", "900011221", "900014221", "900017303", "900020467",
              "900023713", "900027041", "900030451"})
         befriend(id);
-    for (const char* screen : {"CCBSceneFriendsList", "CCBSceneFriendsSendMail"}) {
-        SCOPED_TRACE(screen);
-        ASSERT_TRUE(play(format("open %s\n wait 0.5\n drag 160 200 160 260 0.6\n wait 1\n", screen)));
-        ASSERT_TRUE(play("tap 100 403\n wait 0.5"));
-        EXPECT_TRUE(screenAs<SocialScreen>()->takesInput() && QNMailView::m_touchEnabledMail);
+    QNMailView::m_touchEnabledMail = true; // No form is open.
+    for (const std::string way : {"open CCBSceneFriendsList", "open CCBSceneFriendsSendMail",
+             "open CCBSceneQuest\n tap 家の前の原っぱ\n tap はじめの一歩\n wait screen CCBSceneQuestFriendHelp"}) {
+        SCOPED_TRACE(way);
+        ASSERT_TRUE(play(way + "\n wait 1\n drag 160 200 160 260 0.6\n wait 1\n tap 100 403\n wait 0.5"));
+        EXPECT_TRUE(screenAs<FooterScreen>()->takesInput() && QNMailView::m_touchEnabledMail);
     }
 }
 
