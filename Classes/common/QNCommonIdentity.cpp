@@ -1,9 +1,9 @@
 #include "BuildSettings.h"
 #include "common/QNCommon.h"
+#include "common/ReadWriteBytes.h"
 #include "engine/core/Text.h"
 #include "engine/io/Files.h"
 #include "engine/java/Java.h"
-#include "puzzle/save/ReadWriteBytes.h"
 #include "util/QNRandom.h"
 
 #include <algorithm>

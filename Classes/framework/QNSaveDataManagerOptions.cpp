@@ -1,6 +1,6 @@
+#include "common/ReadWriteBytes.h"
 #include "engine/io/Files.h"
 #include "framework/QNSaveDataManager.h"
-#include "puzzle/save/ReadWriteBytes.h"
 
 #include <type_traits>
 

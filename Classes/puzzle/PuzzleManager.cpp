@@ -4,12 +4,12 @@
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "puzzle/PuzzleContinue.h"
+#include "puzzle/PuzzleInstance.h"
 #include "puzzle/PuzzleSkillEffect.h"
 #include "puzzle/save/PuzzleSaveManager.h"
 #include "puzzle/tutorial/PuzzleTutorial.h"
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
-#include "records/PuzzleInstance.h"
 #include "save/TeamParameter.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "records/PuzzleServerData.h"
 
 #include "common/Json.h"
-#include "puzzle/save/ReadWriteBytes.h"
+#include "common/ReadWriteBytes.h"
 
 #include <algorithm>
 

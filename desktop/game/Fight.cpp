@@ -3,11 +3,11 @@
 #include "desktop/game/DropFinder.h"
 #include "desktop/game/Moves.h"
 #include "desktop/play/Finder.h"
+#include "puzzle/PuzzleInstance.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleSteps.h"
-#include "puzzle/TouchSprite.h"
 #include "puzzle/tutorial/PuzzleTutorial.h"
-#include "records/PuzzleInstance.h"
+#include "puzzle/view/TouchSprite.h"
 
 using namespace engine;
 using Step = Script::Step;

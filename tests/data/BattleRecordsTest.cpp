@@ -1,5 +1,5 @@
 #include "common/Json.h"
-#include "puzzle/save/ReadWriteBytes.h"
+#include "common/ReadWriteBytes.h"
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
 #include "records/MatchlessTeamsData.h"

@@ -1,5 +1,5 @@
+#include "common/ReadWriteBytes.h"
 #include "framework/QNSaveDataManager.h"
-#include "puzzle/save/ReadWriteBytes.h"
 #include "tests/support/TemporaryRoots.h"
 
 #include <gtest/gtest.h>

@@ -6,8 +6,8 @@
 #include "ccb/scene/debug/CCBScenePuzzleDebug.h"
 #include "desktop/play/Finder.h"
 #include "engine/node/Director.h"
+#include "puzzle/PuzzleInstance.h"
 #include "puzzle/PuzzleManager.h"
-#include "records/PuzzleInstance.h"
 #include "tests/quest/SettingOut.h"
 
 using namespace engine;

@@ -1,9 +1,9 @@
 #include "engine/sound/Sound.h"
+#include "puzzle/PuzzleInstance.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleSkillEffect.h"
 #include "puzzle/team/PuzzleMyChr.h"
 #include "puzzle/team/PuzzleMyTeam.h"
-#include "records/PuzzleInstance.h"
 #include "tests/phone/Playing.h"
 
 using namespace engine;

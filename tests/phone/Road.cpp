@@ -10,7 +10,7 @@
 #include "framework/QNHttpClient.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
-#include "records/PuzzleInstance.h"
+#include "puzzle/PuzzleInstance.h"
 #include "tests/support/Content.h"
 #include "tests/support/Find.h"
 

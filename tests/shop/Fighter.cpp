@@ -4,11 +4,11 @@
 #include "common/Json.h"
 #include "engine/io/Files.h"
 #include "puzzle/PuzzleCommon.h"
+#include "puzzle/PuzzleInstance.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/save/PuzzleSaveManager.h"
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
-#include "records/PuzzleInstance.h"
 
 using namespace engine;
 

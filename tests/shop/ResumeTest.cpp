@@ -1,10 +1,10 @@
 #include "common/Json.h"
 #include "engine/io/Files.h"
+#include "puzzle/PuzzleInstance.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/save/PuzzleSaveManager.h"
 #include "records/DungeonSelect.h"
 #include "records/MatchlessTeamsData.h"
-#include "records/PuzzleInstance.h"
 #include "server/Values.h"
 #include "tests/shop/Fighter.h"
 

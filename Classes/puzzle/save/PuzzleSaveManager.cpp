@@ -1,11 +1,11 @@
 #include "puzzle/save/PuzzleSaveManager.h"
 
 #include "common/QNCommon.h"
+#include "common/ReadWriteBytes.h"
 #include "engine/core/Values.h"
 #include "engine/io/Files.h"
 #include "puzzle/PuzzleNumbers.h"
 #include "puzzle/save/PuzzleSaveFields.h"
-#include "puzzle/save/ReadWriteBytes.h"
 #include "util/CCTime_t.h"
 
 #include <algorithm>

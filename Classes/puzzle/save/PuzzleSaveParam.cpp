@@ -1,12 +1,12 @@
 // The two formats of a saved battle: the file's bytes and the server's JSON.
 #include "puzzle/save/PuzzleSaveParam.h"
 
-#include "common/QNCommon.h"
 #include "common/Json.h"
+#include "common/QNCommon.h"
+#include "common/ReadWriteBytes.h"
 #include "engine/core/Text.h"
 #include "puzzle/save/PuzzleSaveFields.h"
 #include "puzzle/save/PuzzleSaveManager.h"
-#include "puzzle/save/ReadWriteBytes.h"
 
 #include <algorithm>
 #include <type_traits>

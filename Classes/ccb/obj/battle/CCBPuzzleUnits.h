@@ -2,7 +2,7 @@
 
 #include "ccb/obj/battle/PuzzleWidget.h"
 #include "engine/node/Sprite.h"
-#include "puzzle/TouchSprite.h"
+#include "puzzle/view/TouchSprite.h"
 
 #include <array>
 

@@ -4,6 +4,7 @@
 #include "ccb/scene/event/teams/ThreeTeams.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
+#include "common/ReadWriteBytes.h"
 #include "engine/io/Files.h"
 #include "engine/node/Director.h"
 #include "framework/ActivityIndicator.h"
@@ -12,7 +13,6 @@
 #include "framework/QNSaveDataManager.h"
 #include "puzzle/enemy/PuzzleEnemyTeam.h"
 #include "puzzle/save/PuzzleSaveManager.h"
-#include "puzzle/save/ReadWriteBytes.h"
 #include "records/DungeonSelect.h"
 #include "util/Base64.h"
 

@@ -3,9 +3,9 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogItemEditBoxObj.h"
 #include "engine/node/Director.h"
+#include "puzzle/PuzzleInstance.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/board/UnitManager.h"
-#include "records/PuzzleInstance.h"
 
 using namespace engine;
 

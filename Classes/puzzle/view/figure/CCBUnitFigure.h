@@ -1,6 +1,6 @@
 #pragma once
 
-#include "puzzle/TouchSprite.h"
+#include "puzzle/view/TouchSprite.h"
 #include "puzzle/view/figure/UnitBodies.h"
 #include "puzzle/view/figure/UnitFigure.h"
 

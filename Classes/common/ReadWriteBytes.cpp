@@ -1,4 +1,4 @@
-#include "puzzle/save/ReadWriteBytes.h"
+#include "common/ReadWriteBytes.h"
 
 #include "common/QNCommon.h"
 

@@ -1,4 +1,4 @@
-#include "puzzle/TouchSprite.h"
+#include "puzzle/view/TouchSprite.h"
 
 #include "ccb/LayoutClass.h"
 #include "engine/input/TouchDispatcher.h"

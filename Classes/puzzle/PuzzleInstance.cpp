@@ -1,4 +1,4 @@
-#include "records/PuzzleInstance.h"
+#include "puzzle/PuzzleInstance.h"
 
 #include "puzzle/PuzzleManager.h"
 
