@@ -304,9 +304,11 @@ int PuzzleSaveManager::load()
     auto saved = std::make_unique<PuzzleSaveParam>();
     if (!saved->serializeRead(body))
         return sealedFile::DAMAGED;
-    // Nobody writes these two. They stood between the battle and its result.
-    if (saved->state == 10 || saved->state == 11)
-        ++saved->state;
+    // A won quest goes on with its story, or with its result when the story had begun.
+    if (saved->state == BEFORE_END_STORY)
+        saved->state = END_STORY;
+    else if (saved->state == END_STORY)
+        saved->state = RESULT;
     m_LoadParam = std::move(saved);
     return sealedFile::READ;
 }
@@ -336,14 +338,14 @@ bool PuzzleSaveManager::isPuzzleInSaveData()
 bool PuzzleSaveManager::isPuzzleDoingSaveData()
 {
     const int state = getSaveState();
-    return (state >= BATTLE_BEGUN && state <= 10) || state == DRAG_ENDED;
+    return (state >= BATTLE_BEGUN && state <= BEFORE_END_STORY) || state == DRAG_ENDED;
 }
 
 PuzzleSaveManager::Scene PuzzleSaveManager::getLoadToSceneNo()
 {
     if (!m_LoadParam)
         return NO_SCENE;
-    return m_LoadParam->state == RESULT ? RESULT_SCENE : m_LoadParam->state == 11 ? STORY_SCENE : BATTLE_SCENE;
+    return m_LoadParam->state == RESULT ? RESULT_SCENE : m_LoadParam->state == END_STORY ? STORY_SCENE : BATTLE_SCENE;
 }
 
 void PuzzleSaveManager::loadForPuzzleIn()
@@ -417,12 +419,12 @@ void PuzzleSaveManager::createTemporarySaveDataForContinue(picojson::object& bod
     body = saved.createTemporarySaveData(true);
 }
 
-void PuzzleSaveManager::readTemporarySaveData(const picojson::object& saved, int state)
+void PuzzleSaveManager::readTemporarySaveData(const picojson::object& saved, int serverState)
 {
     m_LoadParam.reset();
-    if (state <= 0) // nothing was interrupted
+    if (serverState < SET_OUT)
         return;
-    const bool hasBattle = state != 1;
+    const bool hasBattle = serverState >= IN_BATTLE;
     auto copy = std::make_unique<PuzzleSaveParam>();
     if (!copy->readTemporarySaveData(saved, hasBattle))
         return;

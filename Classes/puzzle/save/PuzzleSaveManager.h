@@ -22,6 +22,8 @@ public:
         BEFORE_FINISH = 7,
         AFTER_FINISH = 8,
         CONTINUE_CHOSEN = 9,
+        BEFORE_END_STORY = 10, // read, but never written, as the next one
+        END_STORY = 11,
         RESULT = 12,
         DRAG_ENDED = 13,
         STATES
@@ -48,10 +50,11 @@ public:
     static void loadForPuzzleDoing(PuzzleManager& battle);
     static void loadForPuzzleResult();
 
-    // The server's copy
+    // The server's copy, and what it holds: the session, or the battle too
+    enum ServerState { SET_OUT = 1, IN_BATTLE = 2 }; // below: nothing was interrupted
     static void createTemporarySaveDataForPuzzleIn(picojson::object& body, bool withSessionKey, bool withCampaignType);
     static void createTemporarySaveDataForContinue(picojson::object& body, const PuzzleManager& battle);
-    static void readTemporarySaveData(const picojson::object& saved, int state); // fills the slot
+    static void readTemporarySaveData(const picojson::object& saved, int serverState); // fills the slot
 
 private:
     static inline std::unique_ptr<PuzzleSaveParam> m_LoadParam;
