@@ -154,7 +154,8 @@ public:
     void playAreaBGM();
     void playBossBGM();
 
-    // Shared with the quest screens: 1 in a tower quest, 2 once the boss wave has begun.
+    // Shared with the quest screens. With both bits set the enemies drop orbs in place of coins.
+    enum Transition { FROM_TOWER = 1, BOSS_WAVE_BEGUN = 2 };
     static inline int m_TransitionFlag = 0;
 
     std::array<int, 3> deckLostWave{-1, -1, -1}; // of each deck of a three-team quest; -1: not lost

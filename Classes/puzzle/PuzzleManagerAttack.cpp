@@ -220,7 +220,8 @@ void PuzzleManager::addMyHpBarRecoverEffect(int kind)
 
 void PuzzleManager::addCoinEffect(int enemy)
 {
-    PuzzleEffect& effect = addEffect(m_TransitionFlag == 3 ? PuzzleEffect::ORB : PuzzleEffect::COIN);
+    const bool isOrb = m_TransitionFlag == (FROM_TOWER | BOSS_WAVE_BEGUN);
+    PuzzleEffect& effect = addEffect(isOrb ? PuzzleEffect::ORB : PuzzleEffect::COIN);
     effect.enemy = enemy;
     m_view->showEffect(effect);
 }

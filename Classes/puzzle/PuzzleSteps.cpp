@@ -14,7 +14,6 @@ static constexpr float DEFEAT_TIME = 5;
 static constexpr float FLINCH_DELAY = 4.0f / 15; // from an enemy's attack to the flash
 
 static constexpr int ACHIEVED_COMBO = 5;
-static constexpr int BOSS_WAVE_FLAG = 2;
 
 PuzzleMyTeam& PuzzleSteps::team() const
 {
@@ -244,7 +243,7 @@ PuzzleSteps::Pace PuzzleSteps::showWave()
     wave().setEnemyMonsterTexture();
     team().exeAdvanceLeaderSkill(m_battle.getBattleCnt(), m_battle.isBossWave());
     if (m_battle.isBossWave())
-        PuzzleManager::m_TransitionFlag |= BOSS_WAVE_FLAG;
+        PuzzleManager::m_TransitionFlag |= PuzzleManager::BOSS_WAVE_BEGUN;
     view().enterWave(m_battle.getBattleCnt(), m_battle.getBattleCntMax(), m_battle.isBossWave());
     return next(RUN_TO_WAVE);
 }

@@ -96,8 +96,6 @@ void CCBSceneQuestTowerTop::openHelp()
 
 void CCBSceneQuestTowerTop::enterQuest()
 {
-    static constexpr int FROM_TOWER = 1; // the last wave drops orbs in place of coins
-
-    PuzzleManager::m_TransitionFlag |= FROM_TOWER;
+    PuzzleManager::m_TransitionFlag |= PuzzleManager::FROM_TOWER;
     EventTop::enterQuest();
 }
