@@ -109,30 +109,34 @@ bool CCBScenePuzzle::initStep()
     static constexpr void (PuzzleManager::*STEPS[])() = {&PuzzleManager::initGameMyTeam,
         &PuzzleManager::initGameEnemyTeam, &PuzzleManager::initGameDungeon, &PuzzleManager::initGameNode,
         &PuzzleManager::initGameDrop, &PuzzleManager::initGameNode2};
-    static constexpr int COUNT = static_cast<int>(std::size(STEPS));
+    enum : int { PREPARE, BATTLE, BEGIN = BATTLE + std::size(STEPS), WAIT_FOR_SOUNDS, READ_AHEAD };
 
     VKResourceManager* const loader = VKResourceManager::getInstance();
-    const int step = m_setupStep++;
-    if (step == 0) {
+    switch (m_setupStep) {
+    case PREPARE:
         loader->freeResource(ResourceGroup::battleScene, true);
         dropUnusedPictures();
         QNResourceManager::sharedSoundManager()->stopSoundBgm();
         chooseTutorialBattle();
         m_stage.front = getEtoENode();
         m_battle.initGame(std::make_unique<CCBPuzzleView>(m_battle, m_stage), DungeonSelect::tutorialNo);
-    } else if (step <= COUNT) {
-        (m_battle.*STEPS[step - 1])();
-    } else if (step == COUNT + 1) {
+        break;
+    case BEGIN:
         beginBattle();
         loader->freeBattleResource();
         loader->readBattleSoundResource();
-    } else if (step > COUNT + 2) {
-        return static_cast<CCBPuzzleView&>(m_battle.view()).readAhead();
-    } else if (loader->isReadedResource(ResourceGroup::battleAssets)) {
+        break;
+    case WAIT_FOR_SOUNDS:
+        if (!loader->isReadedResource(ResourceGroup::battleAssets))
+            return false;
         loader->freeBattleResource();
-    } else {
-        m_setupStep = step;
+        break;
+    case READ_AHEAD:
+        return static_cast<CCBPuzzleView&>(m_battle.view()).readAhead();
+    default:
+        (m_battle.*STEPS[m_setupStep - BATTLE])();
     }
+    ++m_setupStep;
     return false;
 }
 
