@@ -15,7 +15,7 @@ static constexpr int HALF_TIME_STOP = 5;
 // The board that a guiding skill deals: from the lowest row up
 static constexpr int GUIDE_BOARD[UnitTile::ROWS][UnitTile::COLUMNS] = {
     {5, 4, 5, 4, 5, 4}, {4, 5, 4, 5, 4, 5}, {0, 1, 2, 3, 2, 1}, {0, 1, 2, 3, 2, 1}, {1, 0, 1, 2, 3, 2}};
-static constexpr UnitTile GUIDE_START{0, 4};
+static constexpr GuidedDrag GUIDE{{0, 4}, {5, 4}, PuzzleView::ARROW_RIGHT};
 
 // From the tap to the cut-in
 
@@ -169,9 +169,9 @@ void PuzzleSkillEffect::setGuideDropRefreshSkillEffect()
     board.fallUnit(true, 1);
     untilBoardRests([this] {
         if (m_battle.getTutorialNo() == 2) // where there is no other way
-            m_battle.tutorial().guideDrag();
+            m_battle.tutorial().guideDrag(GUIDE);
         else
-            m_battle.view().showMoveArrow(0, GUIDE_START);
+            m_battle.view().showMoveArrow(GUIDE.arrow, GUIDE.from);
     });
 }
 

@@ -34,16 +34,18 @@ bool PuzzleTutorial::checkTutorialStep(Event event)
     if (m_step >= static_cast<int>(steps.size()))
         return false;
     const Lesson::Step& step = steps[m_step];
-    if (!(step.events & 1u << event) || (step.isDue && !step.isDue(m_battle)))
+    if (!(step.on & 1u << event) || (step.isDue && !step.isDue(m_battle)))
         return false;
-    if (step.then == Lesson::CHECK && !checkDrag())
+    if (event == DRAG_ENDED && !checkDrag())
         return true;
     ++m_step;
     if (step.act)
         step.act(m_battle, *this);
-    if (step.then == Lesson::SPEAK)
-        speak();
-    return step.then != Lesson::GO_ON;
+    if (step.drag.from.isOnBoard())
+        guideDrag(step.drag);
+    if (step.says)
+        speak(step.says, step.face);
+    return step.says || event == DRAG_ENDED;
 }
 
 void PuzzleTutorial::updateTutorial(float)
@@ -56,10 +58,9 @@ void PuzzleTutorial::updateTutorial(float)
         m_battle.view().closeTutorialMessage();
 }
 
-void PuzzleTutorial::speak()
+void PuzzleTutorial::speak(const char* text, int face)
 {
-    const Lesson::Message& message = Lesson::of(m_battle.getTutorialNo()).messages[m_message++];
-    m_battle.view().showTutorialMessage(message.text, message.face);
+    m_battle.view().showTutorialMessage(text, face);
     m_stop = true;
     m_battle.disEnableTouch();
 }
@@ -71,9 +72,9 @@ static UnitTile stepTowards(UnitTile from, UnitTile to)
     return from + UnitTile{std::clamp(to.x - from.x, -1, 1), std::clamp(to.y - from.y, -1, 1)};
 }
 
-void PuzzleTutorial::guideDrag()
+void PuzzleTutorial::guideDrag(const GuidedDrag& drag)
 {
-    const Lesson::Drag& drag = Lesson::of(m_battle.getTutorialNo()).drags[m_drag];
+    m_drag = drag;
     m_way = {drag.from};
     while (m_way.back() != drag.to)
         m_way.push_back(stepTowards(m_way.back(), drag.to));
@@ -98,7 +99,7 @@ bool PuzzleTutorial::checkDrag()
     UnitManager& board = *m_battle.getUnitManager();
     if (!m_way.empty() && Unit::getTouchEndTilePos() != m_way.back()) {
         board.replayUnitArray();
-        guideDrag();
+        guideDrag(m_drag);
         return false;
     }
     endDrag();
@@ -108,7 +109,6 @@ bool PuzzleTutorial::checkDrag()
 
 void PuzzleTutorial::endDrag()
 {
-    ++m_drag;
     m_way.clear();
     Unit::setOneTileMove(false);
     m_battle.getUnitManager()->clearEnableTouchOnlyUnit();

@@ -18,22 +18,11 @@ constexpr unsigned WAVE_START = on(PuzzleTutorial::WAVE_START), FIRST_TURN = on(
 // What the steps do
 
 using Mark = PuzzleView::Mark;
+using enum PuzzleView::MoveArrow;
 
 void begin(PuzzleManager& battle, PuzzleTutorial&)
 {
     battle.getMyTeam()->setRestSkillTurnReduceFlag(false);
-}
-
-void guide(PuzzleManager&, PuzzleTutorial& tutorial)
-{
-    tutorial.guideDrag();
-}
-
-// In the middle of the player's turn
-void guideNow(PuzzleManager& battle, PuzzleTutorial& tutorial)
-{
-    battle.ableTouch();
-    tutorial.guideDrag();
 }
 
 template <Mark MARK>
@@ -41,6 +30,9 @@ void mark(PuzzleManager& battle, PuzzleTutorial&)
 {
     battle.view().pointOut(MARK);
 }
+
+// The drops that fall: the player's own attribute, the two others, recovery, and none.
+constexpr int A = UNIT_GI, B = UNIT_GO, C = UNIT_SYOKU, R = UNIT_RECOVER, _ = UNIT_NONE;
 
 // The first battle: drops, recovery, targets
 
@@ -52,17 +44,10 @@ void showCountdown(PuzzleManager& battle, PuzzleTutorial&)
     battle.view().pointOut(Mark::countdown);
 }
 
-void unmarkAndGuide(PuzzleManager& battle, PuzzleTutorial& tutorial)
-{
-    battle.view().pointOut(Mark::none);
-    tutorial.guideDrag();
-}
-
-void guideSlowly(PuzzleManager& battle, PuzzleTutorial& tutorial)
+void slowDown(PuzzleManager& battle, PuzzleTutorial&)
 {
     Unit::setOneTileMove(true);
     battle.view().holdItems(true); // until the player has read what they are
-    tutorial.guideDrag();
 }
 
 void releaseItems(PuzzleManager& battle, PuzzleTutorial&)
@@ -90,10 +75,10 @@ void keepTarget(PuzzleManager& battle, PuzzleTutorial&)
     battle.view().removeArrows();
 }
 
-void attackTarget(PuzzleManager& battle, PuzzleTutorial& tutorial)
+void attackTarget(PuzzleManager& battle, PuzzleTutorial&)
 {
     battle.view().pointOut(Mark::none);
-    guideNow(battle, tutorial);
+    battle.ableTouch();
 }
 
 void freeTargets(PuzzleManager& battle, PuzzleTutorial&)
@@ -102,144 +87,156 @@ void freeTargets(PuzzleManager& battle, PuzzleTutorial&)
 }
 
 constexpr Lesson::Step STEPS_1[] = {
-    {WAVE_START | READ, Lesson::SPEAK, begin},
-    {WAVE_START | READ, Lesson::SPEAK},
-    {WAVE_START | READ, Lesson::SPEAK, mark<Mark::members>},
-    {WAVE_START | READ, Lesson::SPEAK, mark<Mark::hpBar>},
-    {WAVE_START | READ, Lesson::SPEAK, mark<Mark::menu>},
-    {READ, Lesson::GO_ON, mark<Mark::none>},
-    {FIRST_TURN | READ, Lesson::SPEAK},
-    {FIRST_TURN | READ, Lesson::SPEAK},
-    {READ, Lesson::GO_ON, guide},
-    {DRAG_ENDED, Lesson::CHECK},
-    {TURN_END, Lesson::SPEAK},
-    {FIRST_TURN, Lesson::SPEAK},
-    {READ, Lesson::GO_ON, guide},
-    {DRAG_ENDED, Lesson::CHECK},
-    {ENEMIES_OVER, Lesson::SPEAK, showCountdown},
-    {READ, Lesson::SPEAK},
-    {READ, Lesson::GO_ON, unmarkAndGuide},
-    {DRAG_ENDED, Lesson::CHECK},
-    {TURN_END, Lesson::SPEAK},
-    {READ, Lesson::GO_ON, guideSlowly},
-    {DRAG_ENDED, Lesson::CHECK},
-    {ATTACKS_OVER, Lesson::SPEAK},
-    {READ, Lesson::GO_ON, releaseItems},
-    {FIRST_TURN, Lesson::SPEAK},
-    {READ, Lesson::GO_ON, askForTarget},
-    {PLAYER_TURN, Lesson::SPEAK, keepTarget, isTargetChosen},
-    {READ, Lesson::GO_ON, attackTarget},
-    {DRAG_ENDED, Lesson::CHECK},
-    {TURN_END, Lesson::SPEAK, freeTargets},
-    {READ, Lesson::SPEAK},
-    {READ, Lesson::GO_ON, guide},
-    {DRAG_ENDED, Lesson::CHECK},
-};
-
-constexpr Lesson::Drag DRAGS_1[] = {
-    {{0, 4}, {5, 4}, 0},
-    {{4, 3}, {4, 2}, 1},
-    {{0, 3}, {0, 2}, 1},
-    {{0, 4}, {5, 4}, 0},
-    {{0, 4}, {5, 4}, 0},
-    {{0, 2}, {5, 2}, 0},
+    {.on = WAVE_START | READ,
+        .act = begin,
+        .face = FACE_NORMAL_OPEN,
+        .says = "ようこそクオルヴェリンへ！\n"
+                " \n"
+                "あなたには、仲間と共に\n"
+                "襲ってくる魔物を倒し、\n"
+                "世界を救っていただきます！"},
+    {.on = WAVE_START | READ,
+        .face = FACE_SMILE_OPEN,
+        .says = "わたしの名前はソルカ。\n"
+                " \n"
+                "微力ながら、あなたの戦いを\n"
+                "お手伝いさせていただきます♪"},
+    {.on = WAVE_START | READ,
+        .act = mark<Mark::members>,
+        .face = FACE_NORMAL,
+        .says = "まずはユニットの説明です。\n"
+                "彼らがあなたと、\n"
+                "仲間のユニットです。"},
+    {.on = WAVE_START | READ,
+        .act = mark<Mark::hpBar>,
+        .face = FACE_NORMAL_OPEN,
+        .says = "あなたの部隊のHPです。\n"
+                "HPがなくなると敗北して\n"
+                "しまうので気をつけましょう！"},
+    {.on = WAVE_START | READ,
+        .act = mark<Mark::menu>,
+        .face = FACE_NORMAL,
+        .says = "Menuボタンです。\n"
+                "バトル画面からの撤退、\n"
+                "メニュー設定変更などを\n"
+                "行うことができます。"},
+    {.on = READ, .act = mark<Mark::none>},
+    {.on = FIRST_TURN | READ,
+        .face = FACE_ANGRY,
+        .says = "魔物が現れました！\n"
+                "あれが魔国から来た\n"
+                "魔物達ですね！"},
+    {.on = FIRST_TURN | READ,
+        .face = FACE_ANGRY_OPEN,
+        .says = "矢印の通りにピースを動かし、\n"
+                "各色を１列ずつそろえてみまし\n"
+                "ょう！"},
+    {.on = READ, .drag = {{0, 4}, {5, 4}, ARROW_RIGHT}},
+    {.on = DRAG_ENDED},
+    {.on = TURN_END,
+        .face = FACE_SMILE_OPEN,
+        .says = "お見事ですっ♪\n"
+                "ピースは３つ以上縦か横に\n"
+                "そろえると魔物を攻撃します。\n"
+                "この調子でドンドン\n"
+                "進んでいきましょう！"},
+    {.on = FIRST_TURN,
+        .face = FACE_ANGRY_OPEN,
+        .says = "また魔物が現れたようです！\n"
+                "少し様子を見てみましょう。"},
+    {.on = READ, .drag = {{4, 3}, {4, 2}, ARROW_DOWN}},
+    {.on = DRAG_ENDED},
+    {.on = ENEMIES_OVER,
+        .act = showCountdown,
+        .face = FACE_SAD,
+        .says = "むむむ、敵のカウントが減って\n"
+                "攻撃されてしまいました…。\n"
+                "カウントが０になると攻撃を\n"
+                "受けるので注意しましょう！"},
+    {.on = READ,
+        .face = FACE_NORMAL_OPEN,
+        .says = "魔物の攻撃で減った分のHPを\n"
+                "回復しましょう！\n"
+                "矢印の通りにピースを動かして\n"
+                "回復薬を３つそろえましょう♪"},
+    {.on = READ, .act = mark<Mark::none>, .drag = {{0, 3}, {0, 2}, ARROW_DOWN}},
+    {.on = DRAG_ENDED},
+    {.on = TURN_END,
+        .face = FACE_SMILE_OPEN,
+        .says = "HPが回復しましたね！\n"
+                "それでは再び、矢印の通りに\n"
+                "ピースを動かして魔物を倒して\n"
+                "しまいましょう！"},
+    {.on = READ, .act = slowDown, .drag = {{0, 4}, {5, 4}, ARROW_RIGHT}},
+    {.on = DRAG_ENDED},
+    {.on = ATTACKS_OVER,
+        .face = FACE_NORMAL,
+        .says = "魔物の中に精霊が混じっていた\n"
+                "ようですね。\n"
+                "これは『覚醒精霊』と呼ばれる\n"
+                "ものです。\n"
+                "バトル終了後に説明しますね。"},
+    {.on = READ, .act = releaseItems},
+    {.on = FIRST_TURN,
+        .face = FACE_NORMAL,
+        .says = "魔物の援軍が来たようです！\n"
+                "魔物の中でも強い魔物が\n"
+                "混じっているようです。\n"
+                "先にその魔物に攻撃を集中させ\n"
+                "て倒してしまいましょう"},
+    {.on = READ, .act = askForTarget},
+    {.on = PLAYER_TURN,
+        .isDue = isTargetChosen,
+        .act = keepTarget,
+        .face = FACE_NORMAL_OPEN,
+        .says = "照準マークがつきましたね。\n"
+                "これでマークされた魔物に\n"
+                "攻撃が集中します！\n"
+                "矢印の通りにピースを\n"
+                "動かして撃破してください！"},
+    {.on = READ, .act = attackTarget, .drag = {{0, 4}, {5, 4}, ARROW_RIGHT}},
+    {.on = DRAG_ENDED},
+    {.on = TURN_END,
+        .act = freeTargets,
+        .face = FACE_SMILE_OPEN,
+        .says = "やったぁ♪\n"
+                "魔物をたおしましたね！\n"
+                "残りは全体攻撃で一気に\n"
+                "片付けてしまいましょう！"},
+    {.on = READ,
+        .face = FACE_ANGRY_OPEN,
+        .says = "同じ色のピースを５つ揃えて\n"
+                "攻撃してみましょう！"},
+    {.on = READ, .drag = {{0, 2}, {5, 2}, ARROW_RIGHT}},
+    {.on = DRAG_ENDED},
 };
 
 constexpr int FALLS_1[][UnitTile::COLUMNS] = {
-    {2, 0, 1, 2, 0, 1},
-    {0, 1, 2, 0, 1, 2},
-    {0, 1, 2, 0, 1, 2},
-    {5, 2, 0, 1, 2, 0},
-    {5, 5, 2, 1, 0, 0},
-    {1, 0, 1, 0, 2, 1},
-    {5, 0, 2, 2, 1, 5},
-    {0, 2, 1, 2, 1, 0},
-    {2, 1, 0, 1, 0, 0},
-    {2, 1, 1, 2, 0, 1},
-    {0, 2, 2, 2, 5, 1},
-    {2, 5, 1, 0, 5, -1},
-    {2, 0, -1, 0, -1, -1},
-    {0, 0, -1, 5, -1, -1},
-    {1, -1, -1, -1, -1, -1},
-    {5, -1, -1, -1, -1, -1},
-    {1, -1, -1, -1, -1, -1},
-};
-
-constexpr Lesson::Message MESSAGES_1[] = {
-    {1, "ようこそクオルヴェリンへ！\n"
-        " \n"
-        "あなたには、仲間と共に\n"
-        "襲ってくる魔物を倒し、\n"
-        "世界を救っていただきます！"},
-    {5, "わたしの名前はソルカ。\n"
-        " \n"
-        "微力ながら、あなたの戦いを\n"
-        "お手伝いさせていただきます♪"},
-    {0, "まずはユニットの説明です。\n"
-        "彼らがあなたと、\n"
-        "仲間のユニットです。"},
-    {1, "あなたの部隊のHPです。\n"
-        "HPがなくなると敗北して\n"
-        "しまうので気をつけましょう！"},
-    {0, "Menuボタンです。\n"
-        "バトル画面からの撤退、\n"
-        "メニュー設定変更などを\n"
-        "行うことができます。"},
-    {2, "魔物が現れました！\n"
-        "あれが魔国から来た\n"
-        "魔物達ですね！"},
-    {3, "矢印の通りにピースを動かし、\n"
-        "各色を１列ずつそろえてみまし\n"
-        "ょう！"},
-    {5, "お見事ですっ♪\n"
-        "ピースは３つ以上縦か横に\n"
-        "そろえると魔物を攻撃します。\n"
-        "この調子でドンドン\n"
-        "進んでいきましょう！"},
-    {3, "また魔物が現れたようです！\n"
-        "少し様子を見てみましょう。"},
-    {6, "むむむ、敵のカウントが減って\n"
-        "攻撃されてしまいました…。\n"
-        "カウントが０になると攻撃を\n"
-        "受けるので注意しましょう！"},
-    {1, "魔物の攻撃で減った分のHPを\n"
-        "回復しましょう！\n"
-        "矢印の通りにピースを動かして\n"
-        "回復薬を３つそろえましょう♪"},
-    {5, "HPが回復しましたね！\n"
-        "それでは再び、矢印の通りに\n"
-        "ピースを動かして魔物を倒して\n"
-        "しまいましょう！"},
-    {0, "魔物の中に精霊が混じっていた\n"
-        "ようですね。\n"
-        "これは『覚醒精霊』と呼ばれる\n"
-        "ものです。\n"
-        "バトル終了後に説明しますね。"},
-    {0, "魔物の援軍が来たようです！\n"
-        "魔物の中でも強い魔物が\n"
-        "混じっているようです。\n"
-        "先にその魔物に攻撃を集中させ\n"
-        "て倒してしまいましょう"},
-    {1, "照準マークがつきましたね。\n"
-        "これでマークされた魔物に\n"
-        "攻撃が集中します！\n"
-        "矢印の通りにピースを\n"
-        "動かして撃破してください！"},
-    {5, "やったぁ♪\n"
-        "魔物をたおしましたね！\n"
-        "残りは全体攻撃で一気に\n"
-        "片付けてしまいましょう！"},
-    {3, "同じ色のピースを５つ揃えて\n"
-        "攻撃してみましょう！"},
+    {C, A, B, C, A, B},
+    {A, B, C, A, B, C},
+    {A, B, C, A, B, C},
+    {R, C, A, B, C, A},
+    {R, R, C, B, A, A},
+    {B, A, B, A, C, B},
+    {R, A, C, C, B, R},
+    {A, C, B, C, B, A},
+    {C, B, A, B, A, A},
+    {C, B, B, C, A, B},
+    {A, C, C, C, R, B},
+    {C, R, B, A, R, _},
+    {C, A, _, A, _, _},
+    {A, A, _, R, _, _},
+    {B, _, _, _, _, _},
+    {R, _, _, _, _, _},
+    {B, _, _, _, _, _},
 };
 
 // The second battle: advantages and skills
 
-void showAdvantages(PuzzleManager& battle, PuzzleTutorial& tutorial)
+void showAdvantages(PuzzleManager& battle, PuzzleTutorial&)
 {
     battle.view().showFingerArrow({30, 255}, 0);
     PuzzleEnemyChr::setAdvantageMarkStop(true);
-    tutorial.guideDrag();
 }
 
 bool isDropTouched(const PuzzleManager&)
@@ -252,10 +249,10 @@ void endTouch(PuzzleManager&, PuzzleTutorial& tutorial)
     tutorial.endDrag();
 }
 
-void useAdvantages(PuzzleManager& battle, PuzzleTutorial& tutorial)
+void useAdvantages(PuzzleManager& battle, PuzzleTutorial&)
 {
     PuzzleEnemyChr::setAdvantageMarkStop(false);
-    guideNow(battle, tutorial);
+    battle.ableTouch();
 }
 
 void chargeLeader(PuzzleManager& battle, PuzzleTutorial& tutorial)
@@ -280,75 +277,75 @@ void allowDrags(PuzzleManager& battle, PuzzleTutorial&)
 }
 
 constexpr Lesson::Step STEPS_2[] = {
-    {WAVE_START, Lesson::SPEAK, begin},
-    {READ, Lesson::GO_ON, showAdvantages},
-    {PLAYER_TURN, Lesson::SPEAK, endTouch, isDropTouched},
-    {READ, Lesson::GO_ON, useAdvantages},
-    {DRAG_ENDED, Lesson::CHECK},
-    {FIRST_TURN, Lesson::SPEAK},
-    {READ, Lesson::GO_ON},
-    {FIRST_TURN, Lesson::SPEAK},
-    {PLAYER_TURN, Lesson::GO_ON, chargeLeader},
-    {PLAYER_TURN, Lesson::GO_ON, allowDrags, isSkillSpent},
-    {DRAG_ENDED, Lesson::CHECK},
-    {TURN_END, Lesson::SPEAK},
-    {FIRST_TURN, Lesson::SPEAK},
-};
-
-constexpr Lesson::Drag DRAGS_2[] = {
-    {{0, 4}, {0, 4}, -1},                     // only a touch
-    {{0, 4}, {0, 0}, 5}, {{0, 4}, {5, 4}, 0}, // only after a skill that deals a guided board
+    {.on = WAVE_START,
+        .act = begin,
+        .face = FACE_NORMAL_OPEN,
+        .says = "クエスト内での属性相性\n"
+                "関係について教えちゃいます♪\n"
+                "指で差されたピースを\n"
+                "タッチしてみてください。"},
+    {.on = READ, .act = showAdvantages, .drag = {{0, 4}, {0, 4}}},
+    {.on = PLAYER_TURN,
+        .isDue = isDropTouched,
+        .act = endTouch,
+        .face = FACE_NORMAL_OPEN,
+        .says = "ピースをタッチすると、\n"
+                "魔物に対しての属性相性が\n"
+                "表示されます。\n"
+                "相性に注目しながら、\n"
+                "矢印の通りにピースを動かして\n"
+                "魔物をたおしてみましょう！"},
+    {.on = READ, .act = useAdvantages, .drag = {{0, 4}, {0, 0}, ARROW_TO_BOTTOM}},
+    {.on = DRAG_ENDED},
+    {.on = FIRST_TURN,
+        .face = FACE_NORMAL_OPEN,
+        .says = "ここは、\n"
+                "今まで教えたものを使って\n"
+                "頑張って魔物を\n"
+                "たおしてください！"},
+    {.on = READ},
+    {.on = FIRST_TURN,
+        .face = FACE_NORMAL_OPEN,
+        .says = "特定回数攻撃を仕掛けると\n"
+                "スキルが使用可能になります。\n"
+                " \n"
+                "今から使うユニットのスキルは\n"
+                "自分の攻撃力５倍の攻撃を\n"
+                "発生させられますよ！\n"
+                "さっそく試してみましょう！"},
+    {.on = PLAYER_TURN, .act = chargeLeader},
+    {.on = PLAYER_TURN, .isDue = isSkillSpent, .act = allowDrags},
+    {.on = DRAG_ENDED},
+    {.on = TURN_END,
+        .face = FACE_NORMAL_OPEN,
+        .says = "すごい威力ですね！\n"
+                "この調子でドンドン魔物を\n"
+                "たおしてしまってください！"},
+    {.on = FIRST_TURN,
+        .face = FACE_NORMAL_OPEN,
+        .says = "いよいよチュートリアル最後の\n"
+                "バトルです！あなた自身の力で\n"
+                "魔物をたおしちゃってください！\n"
+                " \n"
+                "あなたなら大丈夫！"},
 };
 
 constexpr int FALLS_2[][UnitTile::COLUMNS] = {
-    {0, 1, 1, 0, 1, 2},
-    {1, 0, 5, 5, 2, 2},
-    {2, 0, 0, 5, 5, 1},
-    {0, 1, 1, 0, 2, 0},
-    {1, 0, 0, 2, 1, 0},
-    {1, 1, 0, -1, -1, -1},
-    {1, 5, 2, -1, -1, -1},
-    {0, 1, 1, -1, -1, -1},
-    {2, 2, 1, -1, -1, -1},
-};
-
-constexpr Lesson::Message MESSAGES_2[] = {
-    {1, "クエスト内での属性相性\n"
-        "関係について教えちゃいます♪\n"
-        "指で差されたピースを\n"
-        "タッチしてみてください。"},
-    {1, "ピースをタッチすると、\n"
-        "魔物に対しての属性相性が\n"
-        "表示されます。\n"
-        "相性に注目しながら、\n"
-        "矢印の通りにピースを動かして\n"
-        "魔物をたおしてみましょう！"},
-    {1, "ここは、\n"
-        "今まで教えたものを使って\n"
-        "頑張って魔物を\n"
-        "たおしてください！"},
-    {1, "特定回数攻撃を仕掛けると\n"
-        "スキルが使用可能になります。\n"
-        " \n"
-        "今から使うユニットのスキルは\n"
-        "自分の攻撃力５倍の攻撃を\n"
-        "発生させられますよ！\n"
-        "さっそく試してみましょう！"},
-    {1, "すごい威力ですね！\n"
-        "この調子でドンドン魔物を\n"
-        "たおしてしまってください！"},
-    {1, "いよいよチュートリアル最後の\n"
-        "バトルです！あなた自身の力で\n"
-        "魔物をたおしちゃってください！\n"
-        " \n"
-        "あなたなら大丈夫！"},
+    {A, B, B, A, B, C},
+    {B, A, R, R, C, C},
+    {C, A, A, R, R, B},
+    {A, B, B, A, C, A},
+    {B, A, A, C, B, A},
+    {B, B, A, _, _, _},
+    {B, R, C, _, _, _},
+    {A, B, B, _, _, _},
+    {C, C, B, _, _, _},
 };
 
 }
 
 const PuzzleTutorialLesson& PuzzleTutorialLesson::of(int tutorialNo)
 {
-    static constexpr Lesson LESSONS[] = {
-        {STEPS_1, MESSAGES_1, DRAGS_1, FALLS_1}, {STEPS_2, MESSAGES_2, DRAGS_2, FALLS_2}};
+    static constexpr Lesson LESSONS[] = {{STEPS_1, FALLS_1}, {STEPS_2, FALLS_2}};
     return LESSONS[tutorialNo - 1];
 }

@@ -102,6 +102,7 @@ public:
     virtual void showTutorialMessage(const std::string& text, int face) {}
     virtual bool isTutorialMessageRead() const { return true; }
     virtual void closeTutorialMessage() {}
+    enum MoveArrow { ARROW_RIGHT = 0, ARROW_DOWN = 1, ARROW_TO_BOTTOM = 5 }; // numbers of their layouts
     virtual void showMoveArrow(int number, UnitTile from) {}
     virtual void showFingerArrow(engine::Point place, float rotation) {}
     virtual void removeArrows() {}
