@@ -43,9 +43,24 @@ protected:
     int hung = 0;
 };
 
+// The marks that show: which, what they say, and where.
+std::vector<std::string> marks(const ThumbnailSprite& thumbnail)
+{
+    std::vector<std::string> shown;
+    for (int order = 0; order <= static_cast<int>(ThumbnailMark::sparkle); order++) {
+        const auto which = static_cast<ThumbnailMark>(order);
+        const Node* const mark = thumbnail.mark(which);
+        if (!mark || !mark->isVisible())
+            continue;
+        const char* const text = thumbnail.label(which) ? thumbnail.label(which)->text().c_str() : "";
+        shown.push_back(format("%d %s at %g, %g", order, text, mark->x(), mark->y()));
+    }
+    return shown;
 }
 
-TEST_F(ThumbnailGallery, EveryKind)
+}
+
+TEST_F(ThumbnailGallery, EveryKindDrawsWithoutErrors)
 {
     hang(ThumbnailSprite::createWithCharacterWithInventoryId(NEW));
     hang(ThumbnailSprite::createWithSerialId("CH22200002"));
@@ -66,7 +81,7 @@ TEST_F(ThumbnailGallery, EveryKind)
 }
 
 // Left as built with its picture, right as a list dresses it.
-TEST_F(ThumbnailGallery, EveryStyleOnBothRoads)
+TEST_F(ThumbnailGallery, EveryStyleShowsTheSameMarksOnBothRoads)
 {
     for (const int card : {FULL, BROKEN}) {
         for (int style = THUMBNAIL_STYLE_NONE; style <= THUMBNAIL_STYLE_SELL; style++) {
@@ -82,6 +97,8 @@ TEST_F(ThumbnailGallery, EveryStyleOnBothRoads)
                 continue;
             hang(built)->setStyle(static_cast<ThumbnailStyle>(style));
             factory.createThumbnailSprite(style, card, hang(dressed));
+            if (style != THUMBNAIL_STYLE_SELL) // only lists show a price
+                EXPECT_EQ(marks(*built), marks(*dressed)) << card << " " << style;
             if (hung == 24)
                 shot("styles_" + std::to_string(card) + "_" + std::to_string(style));
         }
@@ -91,7 +108,7 @@ TEST_F(ThumbnailGallery, EveryStyleOnBothRoads)
 }
 
 // Upper rows as built, lower rows as a list dresses them.
-TEST_F(ThumbnailGallery, EveryMark)
+TEST_F(ThumbnailGallery, EveryMarkDrawsWithoutErrors)
 {
     const std::function<void(ThumbnailSprite&)> marks[] = {
         [](ThumbnailSprite& card) { card.setUsing(true); },
@@ -132,7 +149,7 @@ TEST_F(ThumbnailGallery, EveryMark)
     shot("marks_a_second_later");
 }
 
-TEST_F(ThumbnailGallery, CardsToEvolveWithTheirMaterials)
+TEST_F(ThumbnailGallery, EveryRowOfMaterialsDrawsWithoutErrors)
 {
     EvolveMaterialDataMapClass::calcMaterialList();
     for (const int card : {NEW, FULL, BROKEN}) {

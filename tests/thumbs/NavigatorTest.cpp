@@ -97,6 +97,7 @@ TEST_F(Navigator, HasThirteenFaces)
         auto* character = as<CCBNaviCharactor>(LayoutReader::read("interface/navi/CCBNaviCharactor.ccbi"));
         ASSERT_TRUE(character);
         character->setFaceType(face);
+        EXPECT_NE("", Timelines::of(character)->running()) << face;
         character->setScale(0.62f);
         character->setPosition(45 + 76 * (face % 4), 360 - 118 * (face / 4));
         stage().add(character);
@@ -152,9 +153,14 @@ TEST_F(Navigator, GivesTipsInABalloonThatFits)
 
 TEST_F(TallNavigator, StandsInTheMiddle)
 {
-    lead()->setMessage("こ、これは…！\n強力なユニットが出ましたね！\nきっとこの先、あなたの力に\nなってくれますよ♪\n "
-                       "\nさっそく部隊に\n加えてみましょう！",
+    CCBNaviCharaControler* const navi = lead();
+    navi->setMessage("こ、これは…！\n強力なユニットが出ましたね！\nきっとこの先、あなたの力に\nなってくれますよ♪\n "
+                     "\nさっそく部隊に\n加えてみましょう！",
         CCBNaviCharactor::FACE_SAD_OPEN, 0);
     stage().seconds(1);
     shot("navigator_tall");
+    EXPECT_EQ(Point(214, 568 / 2), findClass(navi, "DialogObj")->toWorld({}));
+    const Point character = findClass(navi, "CCBNaviCharactor")->toWorld({});
+    EXPECT_EQ(64, character.x);
+    EXPECT_FLOAT_EQ(568 * 0.45f - 90, character.y);
 }

@@ -72,18 +72,18 @@ struct TallWidgets : Widgets {
 
 }
 
-TEST_F(Widgets, LookRight)
+TEST_F(Widgets, EachDrawsWithoutErrors)
 {
     showAll("short");
 }
 
-TEST_F(TallWidgets, LookRight)
+TEST_F(TallWidgets, EachDrawsWithoutErrors)
 {
     showAll("tall");
 }
 
 // Half-way between two teams.
-TEST_F(Widgets, PagesLookRight)
+TEST_F(Widgets, PagesFollowTheFinger)
 {
     PagedScrollLayer::Pages pages;
     for (const char* attribute : {"red", "blue", "green"}) {
@@ -96,7 +96,8 @@ TEST_F(Widgets, PagesLookRight)
         panel->addChild(sign);
         pages.back()->addChild(panel);
     }
-    stage().add(PagedScrollLayer::nodeWithLayers(pages, 0));
+    auto* const layer = PagedScrollLayer::nodeWithLayers(pages, 0);
+    stage().add(layer);
     Fingers fingers(stage());
     fingers.down({250, 240});
     stage().frames();
@@ -105,6 +106,8 @@ TEST_F(Widgets, PagesLookRight)
         stage().frames();
     }
     shot("pages");
+    EXPECT_EQ(70 - 220, layer->x()) << "since the drag became a slide";
+    EXPECT_EQ(320, pages[1]->x() - pages[0]->x());
 }
 
 namespace {
