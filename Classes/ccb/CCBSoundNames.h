@@ -1,12 +1,8 @@
 #pragma once
 
-#include <string_view>
+#include "common/SoundNames.h"
 
-// The effects that every screen plays for the player's fingers.
-inline constexpr char SE_TAP[] = "se/se_00001";
-inline constexpr char SE_REFUSED[] = "se/se_00002";
-inline constexpr char SE_BACK[] = "se/se_01001";
-inline constexpr char SE_PAGE[] = "se/se_01002";
+#include <string_view>
 
 inline constexpr char BGM_TITLE[] = "bgm/bg_00001"; // from the download on
 

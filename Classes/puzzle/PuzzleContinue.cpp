@@ -1,6 +1,7 @@
 #include "puzzle/PuzzleContinue.h"
 
 #include "common/QNCommon.h"
+#include "common/SoundNames.h"
 #include "puzzle/PuzzleManager.h"
 #include "records/DungeonSelect.h"
 
@@ -9,7 +10,7 @@ void PuzzleContinue::continueMyTeamRecover()
     PuzzleMyTeam& team = *m_battle.getMyTeam();
     team.setHp(team.getHpMax());
     resetMyTeamAbnormalStateFromEnemySkill();
-    m_battle.view().playSe("se/se_02015");
+    m_battle.view().playSe(SE_RECOVERY);
 }
 
 void PuzzleContinue::resetMyTeamAbnormalStateFromEnemySkill()

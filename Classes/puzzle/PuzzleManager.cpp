@@ -1,6 +1,7 @@
 #include "puzzle/PuzzleManager.h"
 
 #include "common/QNCommon.h"
+#include "common/SoundNames.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "puzzle/PuzzleContinue.h"
@@ -248,7 +249,7 @@ void PuzzleManager::checkSetTargetMakerToEnemyMons(engine::Point point, bool atT
         || !m_enemyTeam->getEnemyMonsFromIndex(touched)->getTargetTouchFlag())
         return;
     if (touched != m_targetIndex) {
-        m_view->playSe("se/se_02005");
+        m_view->playSe(SE_TARGET);
         if (m_targetIndex >= 0)
             m_targetIndexOfTouch = touched;
         setTargetIndex(touched);

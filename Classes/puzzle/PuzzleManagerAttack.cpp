@@ -226,16 +226,6 @@ void PuzzleManager::addCoinEffect(int enemy)
     m_view->showEffect(effect);
 }
 
-// The index of the lowest attribute in a mask.
-static int attributeIndex(int mask)
-{
-    for (int i = 0; i < 5; ++i) {
-        if (mask & 1 << i)
-            return i;
-    }
-    return 0;
-}
-
 // The sounds of weapons: on one enemy, and on all
 static constexpr struct {
     const char *one, *all;
@@ -303,7 +293,7 @@ bool PuzzleManager::isMyAttackWait() const
 
 bool PuzzleManager::isEnemyAttackAfterMySkillWait() const
 {
-    return !isEffectFromType(PuzzleEffect::ENEMY_TO_TEAM) && !isPuzzleObjsFromType(PuzzleObj::SOLDIER)
+    return !isEffectFromType(PuzzleEffect::MEMBER_TO_ENEMY) && !isPuzzleObjsFromType(PuzzleObj::SOLDIER)
            && m_myTeam->isEnemyAttackAfterMySkillWait();
 }
 

@@ -4,10 +4,13 @@
 
 // Rules that turn up in many numbers of the battle. Their precision decides the last point, so it is part of them.
 
-// A part of a value. Rates are integers in which 100000 means 100 %.
+// Rates are integers. This one means 100 %.
+inline constexpr int FULL_RATE = 100000;
+
+// A part of a value
 constexpr int rateOf(int64_t value, int64_t rate)
 {
-    return static_cast<int>(value * rate / 100000);
+    return static_cast<int>(value * rate / FULL_RATE);
 }
 
 // One more when the first decimal is not 0. Who uses the value cuts the decimals off.

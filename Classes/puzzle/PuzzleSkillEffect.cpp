@@ -1,6 +1,7 @@
 #include "puzzle/PuzzleSkillEffect.h"
 
 #include "common/QNCommon.h"
+#include "common/SoundNames.h"
 #include "framework/QNSaveDataManager.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/save/PuzzleSaveManager.h"
@@ -26,13 +27,13 @@ void PuzzleSkillEffect::useSkill(int member)
         || m_battle.getEnemyTeam()->checkAllHpZero())
         return;
     if (!user.exeSkill(true)) {
-        m_battle.view().playSe("se/se_00002");
+        m_battle.view().playSe(SE_REFUSED);
         return;
     }
     m_member = member;
     m_battle.disEnableTouch();
     if (QNSaveDataManager::sharedSaveDataManager()->getSaveOptionData()->skillConfirmOn) {
-        m_battle.view().playSe("se/se_00001");
+        m_battle.view().playSe(SE_TAP);
         m_battle.view().askSkillUse(member);
         m_stage = Stage::asking;
     } else {
@@ -50,10 +51,10 @@ void PuzzleSkillEffect::update(float)
     case PuzzleView::Answer::pending:
         return;
     case PuzzleView::Answer::yes:
-        m_battle.view().playSe("se/se_00001");
+        m_battle.view().playSe(SE_TAP);
         return startSkillCutIn();
     case PuzzleView::Answer::no:
-        m_battle.view().playSe("se/se_01001");
+        m_battle.view().playSe(SE_BACK);
         m_battle.ableTouch();
         m_stage = Stage::none;
         return;

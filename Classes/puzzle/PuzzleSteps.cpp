@@ -1,5 +1,6 @@
 #include "puzzle/PuzzleSteps.h"
 
+#include "common/SoundNames.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleSkillEffect.h"
 #include "puzzle/save/PuzzleSaveManager.h"
@@ -469,7 +470,7 @@ PuzzleSteps::Pace PuzzleSteps::enemies(float seconds)
 {
     if (m_flinch > 0 && (m_flinch -= seconds) <= 0) {
         view().flashDamage();
-        view().playSe("se/se_02014");
+        view().playSe(SE_DAMAGE);
     }
     if (!wave().updateAttackTurn())
         return WAIT;

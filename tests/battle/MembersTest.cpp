@@ -7,7 +7,7 @@ using testing::Pair;
 
 static constexpr int SUB = 5; // bits from a main attribute to its sub form
 
-// Notes when soldiers set out.
+// Notes when soldiers set out, and the effects of their hits.
 class MusterView : public PuzzleView {
 public:
     void update(PuzzleManager&, float seconds) override { m_now += seconds; }
@@ -17,15 +17,22 @@ public:
         times.emplace_back(order.member, static_cast<int>(std::lround(m_now * 10)));
         return PuzzleView::attackSoldier(order);
     }
+    void showEffect(PuzzleEffect& effect) override
+    {
+        effects.push_back(effect.getType());
+        PuzzleView::showEffect(effect);
+    }
     void begin()
     {
         m_now = 0;
+        effects.clear();
         times.clear();
         orders.clear();
     }
 
     std::vector<std::pair<int, int>> times; // member and tenths of a second
     std::vector<PuzzleAttackOrder> orders;
+    std::vector<int> effects;
 
 private:
     float m_now = 0;
@@ -165,9 +172,11 @@ TEST_F(Members, SetOutOneAfterTheOther)
 
 TEST_F(Members, AttackWithTheirSubAttributeAlone)
 {
+    constexpr int SWORD = 1, FOREST = 2;
     battle.member(1).addAttackDamage(4 << SUB, 3, 0);
     attack();
     EXPECT_EQ(100, lost(0));
+    EXPECT_THAT(view.effects, ElementsAre(PuzzleEffect::HIT + 5 * SWORD + FOREST)) << "the hit has its colour";
     EXPECT_FALSE(battle.member(1).isAbleSubAttack());
 }
 

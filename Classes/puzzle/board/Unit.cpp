@@ -1,6 +1,7 @@
 #include "puzzle/board/Unit.h"
 
 #include "common/QNCommon.h"
+#include "common/SoundNames.h"
 #include "engine/core/Text.h"
 #include "puzzle/board/UnitManager.h"
 #include "puzzle/view/PuzzleView.h"
@@ -160,7 +161,7 @@ void Unit::touchMoveProcess(Point finger)
     if (m_oneTileMove && std::abs(way.x) + std::abs(way.y) != 1)
         return;
 
-    m_board.view().playSe("se/se_02001");
+    m_board.view().playSe(SE_DROP_MOVED);
     if (!m_moved) {
         m_moved = true;
         m_board.firstUnitMove(this, m_touchFree);

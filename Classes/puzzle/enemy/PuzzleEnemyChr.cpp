@@ -1,6 +1,7 @@
 #include "puzzle/enemy/PuzzleEnemyChr.h"
 
 #include "common/QNCommon.h"
+#include "common/SoundNames.h"
 #include "framework/QNMasterDataManager.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleNumbers.h"
@@ -144,7 +145,7 @@ int PuzzleEnemyChr::calcDamageWithDefense(const Hit& hit) const
         damage -= defence;
     }
     if (getCoverUpTrun() > 0)
-        damage = static_cast<int>(raiseByDecimal(int64_t{damage} * getCoverUpMagnification() / 100000.0));
+        damage = static_cast<int>(raiseByDecimal(int64_t{damage} * getCoverUpMagnification() / double{FULL_RATE}));
     return std::max(damage, hit.allowZero ? 0 : 1);
 }
 
@@ -162,7 +163,7 @@ void PuzzleEnemyChr::addDamage(int damage, int downPercent, int downTurns)
         return;
     }
     setAfterAttackSkillState(AFTER_NONE);
-    view().playSe("se/se_02013");
+    view().playSe(SE_ENEMY_FALLS);
     battle().getMyTeam()->addExp(m_data.exp);
     battle().getMyTeam()->addCoin(rateOf(m_data.drop_coin, DungeonSelect::getCoinPer));
 }

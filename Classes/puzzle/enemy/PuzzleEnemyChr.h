@@ -27,7 +27,7 @@ struct EnemySkillSlot {
 
     std::string id = "null"; // "null" for an empty slot
     int condition = ALWAYS;
-    int rate = 0;        // of the condition; 100000 is 100 %, also below
+    int rate = 0;        // of the condition; see PuzzleNumbers.h, also below
     int probability = 0; // of the skill
     int useTurn = 0;     // every so many attack turns, or ANY_TURN
     int turnCounter = 0;
@@ -55,6 +55,11 @@ public:
         AFTER_ACT = 6,
         AFTER_CLOSE = 7,
     };
+
+    // The stages of a skill in use: its sub-states
+    enum SkillStage { SKILL_WAIT = 0, SKILL_ANIMATION = 1, SKILL_ACT = 2, SKILL_CLOSE = 3 };
+    // Seconds that a stage lasts, also of an after-attack skill
+    static constexpr float TO_WORD = 1.0f / 3, TO_ACT = 2.0f / 3, TO_END = 4.0f / 3;
 
     struct Drops {
         bool card = false, treasure = false, item = false;
@@ -129,6 +134,7 @@ public:
     void repeatSkill(float waitTime); // the skill goes on with its next hit
     void shiftCountdown(int turns);   // now, or at its next start
     void updateSkill(float seconds);
+    bool hasLasted(float length, float seconds); // the stage, with this frame's seconds
     void leaveSkillChain();
     bool countCharge();     // of a charged attack; true when it goes off
     void dischargeAttack(); // its hit
@@ -157,7 +163,7 @@ public:
     PROPERTY(bool, ItemGetIn);
     PROPERTY(bool, ChrGetIn);
     PROPERTY(bool, TreasureGetIn);
-    PROPERTY(int, AttackDownTurn); // rates: 100000 is 100 %
+    PROPERTY(int, AttackDownTurn); // rates, see PuzzleNumbers.h
     PROPERTY(int, AttackDownPercent);
     PROPERTY(int, CharactorRegion);
     PROPERTY(bool, TargetTouchFlag, true); // the player may choose it
@@ -190,6 +196,7 @@ public:
     void strike();
     int effectiveRate(const EnemySkillSlot& slot);
     bool takeSkill(const EnemySkillSlot& slot);
+    void enterSkillStage(SkillStage stage, float waitTime);
 
     PuzzleEnemyTeam& m_team;
     engine::Ref<PuzzleEnemyFigure> m_figure;

@@ -8,10 +8,8 @@
 
 #include <utility>
 
-// Seconds
-static constexpr float TO_WORD = 1.0f / 3, TO_ACT = 2.0f / 3, TO_END = 4.0f / 3;
-static constexpr float BETWEEN_HITS = 0.5666667f; // where the waiting for the next hit begins
-static constexpr int ROLLS = 100001;
+static constexpr float BETWEEN_HITS = 0.5666667f; // seconds: where the waiting for the next hit begins
+static constexpr int ROLLS = FULL_RATE + 1;
 
 void EnemySkillSlot::countTurn()
 {
@@ -25,7 +23,7 @@ int PuzzleEnemyChr::effectiveRate(const EnemySkillSlot& slot)
 {
     if (slot.id == "null" || (slot.useTurn != EnemySkillSlot::ANY_TURN && slot.useTurn != slot.turnCounter))
         return 0;
-    const double hp = static_cast<double>(getHp()) / getHpMax(), rate = slot.rate / 100000.0;
+    const double hp = static_cast<double>(getHp()) / getHpMax(), rate = slot.rate / double{FULL_RATE};
     switch (slot.condition) {
     case EnemySkillSlot::ALWAYS:
         return slot.probability;
@@ -107,49 +105,53 @@ bool PuzzleEnemyChr::setEnemySkillDataTurnBegin(int order)
     return false;
 }
 
+void PuzzleEnemyChr::enterSkillStage(SkillStage stage, float waitTime)
+{
+    setSubState(stage);
+    setWaitTime(waitTime);
+}
+
+bool PuzzleEnemyChr::hasLasted(float length, float seconds)
+{
+    setWaitTime(getWaitTime() + seconds);
+    return getWaitTime() > length;
+}
+
 // The skill runs: it waits for its turn, the enemy moves, its name shows, it acts, and the enemy rests.
 void PuzzleEnemyChr::updateSkill(float seconds)
 {
     switch (getSubState()) {
-    case 0:
+    case SKILL_WAIT:
         if (getSkillRefrainCount() == 0 && battle().getMyTeam()->getHp() <= 0) {
-            setSubState(3);
-            setWaitTime(1);
+            enterSkillStage(SKILL_CLOSE, 1);
             return;
         }
         setWaitTime(getWaitTime() - seconds);
         if (getWaitTime() > 0 || (prevSkillUseEnemy && prevSkillUseEnemy->getState() != IDLE))
             return;
         if (getSkillRefrainCount() > 0) {
-            setSubState(2);
-            setWaitTime(BETWEEN_HITS);
+            enterSkillStage(SKILL_ACT, BETWEEN_HITS);
             return;
         }
         if (!m_skill.skill_voice.empty() && m_skill.skill_voice != "null")
             view().playVoice(QNCommon::getVoiceFileName(m_skill.skill_voice));
         m_figure->play("SKILL");
-        setSubState(1);
-        setWaitTime(0);
+        enterSkillStage(SKILL_ANIMATION, 0);
         return;
-    case 1:
-        setWaitTime(getWaitTime() + seconds);
-        if (getWaitTime() <= TO_WORD)
+    case SKILL_ANIMATION:
+        if (!hasLasted(TO_WORD, seconds))
             return;
         view().showEnemySkill(m_skill.text);
-        setSubState(2);
-        setWaitTime(0);
+        enterSkillStage(SKILL_ACT, 0);
         return;
-    case 2:
-        setWaitTime(getWaitTime() + seconds);
-        if (getWaitTime() <= TO_ACT)
+    case SKILL_ACT:
+        if (!hasLasted(TO_ACT, seconds))
             return;
-        setSubState(3);
-        setWaitTime(nextSkillUseEnemy ? TO_WORD : TO_ACT);
+        enterSkillStage(SKILL_CLOSE, nextSkillUseEnemy ? TO_WORD : TO_ACT);
         skillAttack(); // which may ask for another hit
         return;
     default:
-        setWaitTime(getWaitTime() + seconds);
-        if (getWaitTime() <= TO_END)
+        if (!hasLasted(TO_END, seconds))
             return;
         setState(IDLE);
         leaveSkillChain();
@@ -166,8 +168,7 @@ void PuzzleEnemyChr::leaveSkillChain()
 void PuzzleEnemyChr::repeatSkill(float waitTime)
 {
     setSkillRefrainCount(getSkillRefrainCount() + 1);
-    setSubState(0);
-    setWaitTime(waitTime);
+    enterSkillStage(SKILL_WAIT, waitTime);
 }
 
 void PuzzleEnemyChr::skillAttack()

@@ -11,8 +11,7 @@
 #include <algorithm>
 #include <utility>
 
-// Seconds of an after-attack skill
-static constexpr float DELAY = 0.5f, TO_WORD = 1.0f / 3, TO_ACT = 2.0f / 3, TO_END = 4.0f / 3;
+static constexpr float AFTER_ATTACK_DELAY = 0.5f; // seconds
 
 PuzzleEnemyTeam::PuzzleEnemyTeam(PuzzleManager& battle) : m_battle(battle)
 {
@@ -276,7 +275,7 @@ void PuzzleEnemyTeam::runAfterAttackSkill(PuzzleEnemyChr& enemy, float seconds)
             isCharged ? enemy.getSkillIDAfterAttckSkillSkillAddedAttack()
                       : enemy.getSkillIDAfterAttckSkillConcertedAttack(),
             &m_afterAttackSkill);
-        enemy.setWaitTime(DELAY);
+        enemy.setWaitTime(AFTER_ATTACK_DELAY);
         enemy.setAfterAttackSkillState(Enemy::AFTER_DELAY);
         return;
     case Enemy::AFTER_DELAY:
@@ -290,30 +289,27 @@ void PuzzleEnemyTeam::runAfterAttackSkill(PuzzleEnemyChr& enemy, float seconds)
             return;
         enemy.figure().play("SKILL");
         enemy.setAfterAttackSkillState(Enemy::AFTER_ANIMATION);
-        enemy.setWaitTime(isCharged ? -TO_WORD : 0);
+        enemy.setWaitTime(isCharged ? -Enemy::TO_WORD : 0);
         return;
     case Enemy::AFTER_ANIMATION:
-        enemy.setWaitTime(enemy.getWaitTime() + seconds);
-        if (enemy.getWaitTime() <= TO_WORD)
+        if (!enemy.hasLasted(Enemy::TO_WORD, seconds))
             return;
         view().showEnemySkill(m_afterAttackSkill.text);
         enemy.setAfterAttackSkillState(Enemy::AFTER_ACT);
         enemy.setWaitTime(0);
         return;
     case Enemy::AFTER_ACT:
-        enemy.setWaitTime(enemy.getWaitTime() + seconds);
-        if (enemy.getWaitTime() <= TO_ACT)
+        if (!enemy.hasLasted(Enemy::TO_ACT, seconds))
             return;
         enemy.setAfterAttackSkillState(Enemy::AFTER_CLOSE);
-        enemy.setWaitTime(TO_ACT);
+        enemy.setWaitTime(Enemy::TO_ACT);
         if (isCharged)
             enemy.dischargeAttack();
         else
             exeConcertedSkillEffect(enemy);
         return;
     case Enemy::AFTER_CLOSE:
-        enemy.setWaitTime(enemy.getWaitTime() + seconds);
-        if (enemy.getWaitTime() <= TO_END)
+        if (!enemy.hasLasted(Enemy::TO_END, seconds))
             return;
         enemy.setAfterAttackSkillKind(-1);
         enemy.setAfterAttackSkillState(enemy.getAddedAttackRestTrun() > 0 ? Enemy::AFTER_CHARGING : Enemy::AFTER_NONE);

@@ -73,10 +73,10 @@ static bool isEmpty(const std::string& id)
     return id.empty() || id == "null";
 }
 
-// From 1 to the sum of the chances, but to 100000 at least: what lies above them is nothing.
+// From 1 to the sum of the chances, but to FULL_RATE at least: what lies above them is nothing.
 static int drawChance(int64_t sum)
 {
-    return QNCommon::getRandValue(0, sum > 100000 ? static_cast<int>(sum) - 1 : 99999) + 1;
+    return QNCommon::getRandValue(0, static_cast<int>(std::max<int64_t>(sum, FULL_RATE)) - 1) + 1;
 }
 
 // Chances stay with the positions, whichever enemy stands there.

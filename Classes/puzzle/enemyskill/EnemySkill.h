@@ -20,7 +20,8 @@ struct EnemySkill {
 
 // What the enemy skills of one kind do.
 struct EnemySkillKind {
-    enum { BIND = 11, CHARGED_ATTACK = 16, CONCERTED_ATTACK = 18 }; // kinds that take a road of their own
+    // Kinds that are asked for outside the tables
+    enum { BIND = 11, CHARGED_ATTACK = 16, CONCERTED_ATTACK = 18, BAN_RECOVER = 19 };
 
     int kind;
     bool (*isEffective)(const EnemySkill& skill); // refused when it would do nothing; null: never refused

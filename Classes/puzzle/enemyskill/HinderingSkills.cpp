@@ -77,7 +77,7 @@ std::span<const EnemySkillKind> hinderingEnemySkills()
     static constexpr EnemySkillKind KINDS[] = {
         {4, hasDrops, changeDrops},
         {EnemySkillKind::BIND, chooseBound, bindNext},
-        {19, isRecoverFree, banRecover},
+        {EnemySkillKind::BAN_RECOVER, isRecoverFree, banRecover},
     };
     return KINDS;
 }

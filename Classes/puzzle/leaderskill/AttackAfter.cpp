@@ -66,9 +66,9 @@ std::span<const LeaderSkillKind<AttackAfter>> leaderSkills(const AttackAfter&)
 {
     static constexpr LeaderSkillKind<AttackAfter> KINDS[] = {
         {3, afterCombo<strikeAll<ownAttack>>},
-        {4, afterCombo<recover<ownHeal>>},
+        {LeaderSkill::RECOVER_AFTER_ATTACK, afterCombo<recover<ownHeal>>},
         {28, strikeAll<spareRecovery>},
-        {39, afterCombo<recover<strongestCompanion>>},
+        {LeaderSkill::RECOVER_BY_COMPANION, afterCombo<recover<strongestCompanion>>},
         {40, afterCombo<strikeAll<strongestCompanion>>},
     };
     return KINDS;

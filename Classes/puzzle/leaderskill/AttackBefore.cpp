@@ -164,8 +164,9 @@ static bool eachCombo(Skill skill, Attack attack)
     const MasterLeaderSkillData& data = skill.data;
     if (attack.combo < 1)
         return false;
-    const int rate = attack.combo < data.value ? attack.combo * ((data.magnification_1 - 100000) / data.value) + 100000
-                                               : data.magnification_1;
+    const int rate = attack.combo < data.value
+                         ? attack.combo * ((data.magnification_1 - FULL_RATE) / data.value) + FULL_RATE
+                         : data.magnification_1;
     return raiseAttackers(skill, factorOf(rate), RAISE);
 }
 
@@ -190,8 +191,8 @@ static bool bySize(Skill skill, int size)
     if (data.value != -1)
         rate = growing<double>(size, data.value, data.value_2, data.magnification_1, data.magnification_2);
     else if (size < data.value_2)
-        rate = (data.magnification_2 - 100000) / data.value_2 * size + 100000;
-    return raiseAttackers(skill, static_cast<float>(rate / 100000), raiseAttributes);
+        rate = (data.magnification_2 - FULL_RATE) / data.value_2 * size + FULL_RATE;
+    return raiseAttackers(skill, static_cast<float>(rate / FULL_RATE), raiseAttributes);
 }
 
 static bool longRow(Skill skill, Attack)

@@ -97,7 +97,7 @@ std::span<const LeaderSkillKind<BattleBegin>> leaderSkills(const BattleBegin&)
         {21, raiseHeal<isOfWeapon, first>},
         {22, raiseHp<isOfWeapon, first>},
         {22, raiseHeal<isOfWeapon, first>},
-        {38, raiseHp<isOfAttribute, first>},
+        {LeaderSkill::RAISE_HP_BY_AREA, raiseHp<isOfAttribute, first>},
         {47, raiseHp<isOfAttributes, first>},
         {47, raiseHeal<isOfAttributes, third>},
         {50, raiseHp<isOfWeapons, first>},

@@ -13,6 +13,19 @@ class PuzzleMyTeam;
 
 // A leader's skill at one moment of the battle.
 struct LeaderSkill {
+    // Kinds that are asked for outside the tables
+    enum {
+        RECOVER_AFTER_ATTACK = 4,
+        RECOVER_BY_COMPANION = 39, // after an attack too
+        RECOVER_FOR_TURN = 43,
+        RECOVER_FOR_TURN_ALOUD = 44,
+        // These stand for another skill where the area has one for them.
+        RAISE_ATTACK_BY_AREA = 37,
+        RAISE_HP_BY_AREA = 38,
+        STAND_IN_BY_AREA = 46, // and elsewhere for the one that it names
+        STAND_IN = 58,         // everywhere for the one that it names
+    };
+
     PuzzleMyChr& leader;
     const MasterLeaderSkillData& data;
 
@@ -29,7 +42,7 @@ struct LeaderSkill {
 
 constexpr float factorOf(int rate)
 {
-    return static_cast<float>(rate) / 100000;
+    return static_cast<float>(rate) / FULL_RATE;
 }
 
 // The moments at which leader skills act. Each has a file with the table of its kinds; a kind may act at several.

@@ -53,6 +53,9 @@ std::span<const LeaderSkillKind<WaveAdvance>> leaderSkills(const WaveAdvance&)
 
 std::span<const LeaderSkillKind<TurnEnd>> leaderSkills(const TurnEnd&)
 {
-    static constexpr LeaderSkillKind<TurnEnd> KINDS[] = {{43, recoverForTurn}, {44, recoverForTurnAloud}};
+    static constexpr LeaderSkillKind<TurnEnd> KINDS[] = {
+        {LeaderSkill::RECOVER_FOR_TURN, recoverForTurn},
+        {LeaderSkill::RECOVER_FOR_TURN_ALOUD, recoverForTurnAloud},
+    };
     return KINDS;
 }

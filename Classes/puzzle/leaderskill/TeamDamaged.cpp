@@ -5,7 +5,7 @@
 
 static bool strikeBack(const LeaderSkill& skill, const TeamDamaged& hit)
 {
-    if (QNCommon::getRandValue(0, 99999) >= skill.data.conditions)
+    if (QNCommon::getRandValue(0, FULL_RATE - 1) >= skill.data.conditions)
         return false;
     const int shield = skill.battle().getEnemyTeam()->getUseCoverUpEnemyIndex();
     skill.leader.attackCounter(rateOf(hit.damage, skill.data.magnification_1), shield != -1 ? shield : hit.enemy);

@@ -110,7 +110,7 @@ std::span<const LeaderSkillKind<TurnBegin>> leaderSkills(const TurnBegin&)
         {21, raiseWeapon},
         {22, raiseWeapon},
         {25, raisePartners},
-        {37, raiseBothAttributes},
+        {LeaderSkill::RAISE_ATTACK_BY_AREA, raiseBothAttributes},
         {41, raiseCompanions},
         {42, raiseCategory},
         {56, chargeSkills},

@@ -31,7 +31,7 @@ static void attackSeveralTimes(Skill skill)
 // 10000 at full HP, ten times as much at 1 % and below
 static int byNeed(Skill skill)
 {
-    const int64_t rate = std::clamp(skill.team().getHpRate(), 1000, 100000);
+    const int64_t rate = std::clamp(skill.team().getHpRate(), FULL_RATE / 100, FULL_RATE);
     return static_cast<int>((9'000'000'000 - 90'000 * rate) / 99'000 + 10'000);
 }
 

@@ -202,7 +202,7 @@ public:
     int finisherCharge = 0; // what leader skills add to its drops, for one turn
     std::vector<AtkUpWithSerialIDParam> skillAtkUpWithSerialIds;
 
-    PROPERTY(int, SkillAttackUpPercent); // 100000 is 100 %
+    PROPERTY(int, SkillAttackUpPercent); // a rate, see PuzzleNumbers.h
     PROPERTY(int, SkillAttackUpTurn);
     PROPERTY(float, HpUpPercent, 1);
     PROPERTY(float, HealUpPercent, 1);

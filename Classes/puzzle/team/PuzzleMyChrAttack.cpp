@@ -1,5 +1,6 @@
 // How a member's attack grows with the drops and combos of a drag, and how it sets out.
 #include "common/QNCommon.h"
+#include "common/SoundNames.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleNumbers.h"
 #include "puzzle/PuzzleSkillEffect.h"
@@ -23,7 +24,7 @@ void PuzzleMyChrParam::reset()
 void PuzzleMyChr::playDamageUpSe(PuzzleView& view)
 {
     if (std::exchange(m_damageUpSePlayFlag, false))
-        view.playSe("se/se_02031");
+        view.playSe(SE_STRENGTHENED);
 }
 
 void PuzzleMyChr::count(PuzzleMyChrParam& param, int added)
@@ -65,7 +66,7 @@ void PuzzleMyChr::addAttackDamage(int region, int drops, int combo)
     const float base = static_cast<float>(getAtk()) * dropRate(param.groupCnt, param.extraDropCnt);
     double raised = raiseByDecimal(static_cast<double>(base));
     if (isSkillAttackUp())
-        raised = raised * getSkillAttackUpPercent() / 100000.0;
+        raised = raised * getSkillAttackUpPercent() / FULL_RATE;
     int attack = static_cast<int>(raised);
     for (const AtkUpWithSerialIDParam& grant : skillAtkUpWithSerialIds)
         attack = rateOf(attack, grant.percent);

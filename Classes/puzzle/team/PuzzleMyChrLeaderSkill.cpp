@@ -1,6 +1,7 @@
 // A member's leader skill at the moments of a battle, and what leader skills do to a member. The skills themselves
 // stand in leaderskill/.
 #include "common/QNCommon.h"
+#include "common/SoundNames.h"
 #include "framework/QNMasterDataManager.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/leaderskill/LeaderSkill.h"
@@ -16,13 +17,15 @@
 static std::string replacementOf(const std::string& id, const MasterLeaderSkillData& data)
 {
     std::string replacement = "null";
-    if (data.kind == 37 || data.kind == 38 || data.kind == 46) {
+    if (data.kind == LeaderSkill::RAISE_ATTACK_BY_AREA || data.kind == LeaderSkill::RAISE_HP_BY_AREA
+        || data.kind == LeaderSkill::STAND_IN_BY_AREA) {
         MasterLeaderDataForSpecificQuest here;
         QNMasterDataManager::sharedMasterDataManager()->getLeaderSkillForSpecificQuest(
             id, DungeonSelect::areaId, &here);
         replacement = here.value_2;
     }
-    const bool named = data.kind == 58 || (data.kind == 46 && replacement == "null");
+    const bool named =
+        data.kind == LeaderSkill::STAND_IN || (data.kind == LeaderSkill::STAND_IN_BY_AREA && replacement == "null");
     return named ? data.skill_id : replacement;
 }
 
@@ -58,7 +61,7 @@ static bool announce(PuzzleMyChr& leader, bool acted)
 {
     if (acted) {
         leader.battle().addLeaderSkillInfoFromChrFlag(leader.getChrFlag());
-        leader.view().playSe("se/se_02031");
+        leader.view().playSe(SE_STRENGTHENED);
     }
     return acted;
 }

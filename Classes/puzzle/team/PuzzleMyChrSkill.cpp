@@ -1,4 +1,5 @@
 // A member's active skill: its charge and its use. What the skills do stands in skill/.
+#include "common/SoundNames.h"
 #include "framework/QNMasterDataManager.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleNumbers.h"
@@ -53,7 +54,7 @@ void PuzzleMyChr::checkRestSkillTurn()
         return;
     setRestSkillTurn(0);
     setUseAbleSkill(true);
-    view().playSe("se/se_02016");
+    view().playSe(SE_SKILL_READY);
     m_figure->playPlate("pl_skill_back");
 }
 

@@ -1,5 +1,6 @@
 #include "puzzle/team/PuzzleMyHpBar.h"
 
+#include "common/SoundNames.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleNumbers.h"
 
@@ -19,7 +20,7 @@ void PuzzleMyHpBar::update(float seconds)
         m_figure->hideDamage();
     }
     if (m_timerRest > 0 && (m_timerRest -= seconds) <= 0) {
-        m_team.view().playSe("se/se_00002");
+        m_team.view().playSe(SE_REFUSED);
         m_team.battle().endTimerObj();
     }
 }
@@ -55,7 +56,7 @@ void PuzzleMyHpBar::setRecover(int drops, int combo)
     value = std::max(value, 0.0f);
     countRecover(m_shownRecover, value);
     m_recoverValue = m_shownRecover = value;
-    m_team.view().playSe("se/se_02031");
+    m_team.view().playSe(SE_STRENGTHENED);
 }
 
 void PuzzleMyHpBar::addAttackRecoverValueForComboCnt(int combo)

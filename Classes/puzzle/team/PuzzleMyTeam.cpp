@@ -1,11 +1,14 @@
 #include "puzzle/team/PuzzleMyTeam.h"
 
 #include "common/QNCommon.h"
+#include "common/SoundNames.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleNumbers.h"
 #include "puzzle/enemy/PuzzleEnemyTeam.h"
+#include "puzzle/enemyskill/EnemySkill.h"
+#include "puzzle/leaderskill/LeaderSkill.h"
 #include "records/DungeonClearInfo.h"
 #include "records/PuzzleReward.h"
 #include "save/CharacterParameter.h"
@@ -20,8 +23,6 @@ static constexpr int SET_UP_ORDER[] = {1, 0, 2, 4, 3};
 
 static constexpr float CHANGE_INTERVAL = 0.2f; // seconds between the members of the next deck
 static constexpr int REWARDS_MAX = 10;         // cards and items of a battle
-
-static constexpr int BIND = 11, BANNED_RECOVER = 19; // states that skills cure, by the enemy skill that brings them
 
 PuzzleMyTeam::PuzzleMyTeam(PuzzleManager& battle) : m_battle(battle)
 {
@@ -174,7 +175,7 @@ void PuzzleMyTeam::endBannedRecover()
 
 void PuzzleMyTeam::addRecover(int amount, bool trackOverflow)
 {
-    view().playSe("se/se_02015");
+    view().playSe(SE_RECOVERY);
     if (trackOverflow)
         setHpRecoverRemain(std::max(getHp() + amount - getHpMax(), 0));
     if (getHp() <= getHpMax())
@@ -191,14 +192,14 @@ int PuzzleMyTeam::addIncreaseRecover(int amount, int cap)
 {
     if (!getIncreaseRecoverMaxOver())
         return addIncreaseRecoverForLeaderSkill(amount, cap);
-    view().playSe("se/se_02015");
+    view().playSe(SE_RECOVERY);
     setHp(std::min(getHp() + amount, getHpMax()));
     return std::max(amount, 0);
 }
 
 int PuzzleMyTeam::addIncreaseRecoverForLeaderSkill(int amount, int cap)
 {
-    view().playSe("se/se_02015");
+    view().playSe(SE_RECOVERY);
     if (getHp() + amount > getHpMax()) {
         setIncreaseRecoverMaxOver(true);
         if (cap >= 0) // it limits only what goes beyond the maximum
@@ -216,7 +217,7 @@ void PuzzleMyTeam::checkIncreaseRecoverStatus()
 
 int PuzzleMyTeam::getHpRate() const
 {
-    return getHpMax() > 0 ? static_cast<int>(int64_t{getHp()} * 100000 / getHpMax()) : 0;
+    return getHpMax() > 0 ? static_cast<int>(int64_t{getHp()} * FULL_RATE / getHpMax()) : 0;
 }
 
 void PuzzleMyTeam::setDamageReduce(const ReduceDamage& reduce)
@@ -245,7 +246,7 @@ int PuzzleMyTeam::getReduceDamage(int attri, int damage, bool catena)
     if (isSkillInvalidDamage()) {
         // One roll decides about a whole chain.
         if (!catena || getIsFirstAttackOfCatenaAttack())
-            setReduceDamageRandValue(QNCommon::getRandValue(1, 100000));
+            setReduceDamageRandValue(QNCommon::getRandValue(1, FULL_RATE));
         if (catena)
             setIsFirstAttackOfCatenaAttack(false);
         if (getSkillInvalidDamagePercent() >= getReduceDamageRandValue())
@@ -301,7 +302,7 @@ void PuzzleMyTeam::addDamageCatenaAttack(int attri, int damage, int enemy, bool 
 
 void PuzzleMyTeam::addDamageFromMyChrSkill(int damage)
 {
-    view().playSe("se/se_02014");
+    view().playSe(SE_DAMAGE);
     if (getHp() > 0) {
         m_hpBar->setDamageAction(damage);
         m_hpBar->setDamageActionOut();
@@ -314,7 +315,7 @@ void PuzzleMyTeam::actionSkillRatioDamage(int ratio, int hit, int base, int enem
 {
     const int whole = rateOf(base, ratio);
     const int damage = std::max(whole / 3 + (hit == 3 ? whole % 3 : 0), 0);
-    view().playSe("se/se_02014");
+    view().playSe(SE_DAMAGE);
     if (getHp() > 0 && damage > 0)
         m_battle.addEnemyMonsToMyHpBarEffectWithParam(enemy, damage);
 }
@@ -385,10 +386,10 @@ void PuzzleMyTeam::resetRecoverEveryTurn()
 void PuzzleMyTeam::recoverStatusAbnormity(const std::vector<int>& kinds, int turns)
 {
     for (const int kind : kinds) {
-        if (kind == BIND) {
+        if (kind == EnemySkillKind::BIND) {
             for (PuzzleMyChr* member : present())
                 member->shortenBind(turns);
-        } else if (kind == BANNED_RECOVER && getIsBannedRecoverByRecoverUnit()) {
+        } else if (kind == EnemySkillKind::BAN_RECOVER && getIsBannedRecoverByRecoverUnit()) {
             setBannedTrun(getBannedTrun() - turns);
             if (getBannedTrun() <= 0)
                 endBannedRecover();
@@ -400,7 +401,8 @@ bool PuzzleMyTeam::isExtistRecoverableStatusAbnormity(const std::vector<int>& ki
 {
     const bool bound = std::ranges::any_of(present(), [](const PuzzleMyChr* member) { return member->getIsBind(); });
     return std::any_of(kinds.begin(), kinds.end(), [&](int kind) {
-        return (kind == BIND && bound) || (kind == BANNED_RECOVER && getIsBannedRecoverByRecoverUnit());
+        return (kind == EnemySkillKind::BIND && bound)
+               || (kind == EnemySkillKind::BAN_RECOVER && getIsBannedRecoverByRecoverUnit());
     });
 }
 
@@ -533,7 +535,12 @@ static bool isHelperFirst(const std::vector<PuzzleMyChr*>& leaders)
     if (leaders.size() < 2)
         return false;
     const MasterLeaderSkillData *leader = leaders[0]->getLeaderSkillData(), *helper = leaders[1]->getLeaderSkillData();
-    return leader && helper && (leader->kind == 43 || leader->kind == 44) && (helper->kind == 4 || helper->kind == 39);
+    if (!leader || !helper)
+        return false;
+    const bool leaderWaits =
+        leader->kind == LeaderSkill::RECOVER_FOR_TURN || leader->kind == LeaderSkill::RECOVER_FOR_TURN_ALOUD;
+    return leaderWaits
+           && (helper->kind == LeaderSkill::RECOVER_AFTER_ATTACK || helper->kind == LeaderSkill::RECOVER_BY_COMPANION);
 }
 
 bool PuzzleMyTeam::exeAttackAfterLeaderSkill()

@@ -77,7 +77,7 @@ public:
     void actionSkillRatioDamage(int ratio, int hit, int base, int enemy); // hit 1, 2 or 3 of an enemy's gravity
     int getReduceDamage(int attri, int damage, bool catena);
     void setDamageReduce(const ReduceDamage& reduce);
-    int getHpRate() const; // of the maximum; 100000 is 100 %
+    int getHpRate() const; // of the maximum
 
     // What skills leave on the team. Turns count down at each turn's end.
     void setSkillDamageDown(int percent, int turns, int variation);
@@ -92,7 +92,7 @@ public:
     void refrectSkillSpecificAddUnit();
     bool getIsUsetRecoverEveryTurn() const;
     void resetRecoverEveryTurn();
-    void recoverStatusAbnormity(const std::vector<int>& kinds, int turns); // 11 bind, 19 banned recovery
+    void recoverStatusAbnormity(const std::vector<int>& kinds, int turns); // BIND and BAN_RECOVER of EnemySkillKind
     bool isExtistRecoverableStatusAbnormity(const std::vector<int>& kinds) const;
     void endBannedRecover();
 
@@ -169,7 +169,7 @@ public:
     PROPERTY(int, Hp);
     PROPERTY(int, HpMax);
     PROPERTY(bool, IncreaseRecoverMaxOver);
-    PROPERTY(int, SkillDamageDownPercent); // rates: 100000 is 100 %
+    PROPERTY(int, SkillDamageDownPercent); // rates, see PuzzleNumbers.h
     PROPERTY(int, SkillDamageDownTurn);
     PROPERTY(int, SkillDamageDownVariation); // which icon shows it
     PROPERTY(int, SkillRegionDamageUpPercent);

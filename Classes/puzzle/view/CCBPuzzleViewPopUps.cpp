@@ -1,5 +1,4 @@
 // What moves over the field: soldiers, rewards, effects, combos and cut-ins.
-#include "ccb/parts/base/CardLook.h"
 #include "engine/core/Text.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/view/CCBPuzzleView.h"

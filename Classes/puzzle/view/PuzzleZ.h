@@ -1,7 +1,6 @@
 #pragma once
 
-// What lies over what in a battle, from behind. The nodes of the screen's layout are listed too: it gives them
-// the same numbers.
+// What lies over what in a battle, from behind. The screen's layout places its own nodes between these.
 namespace puzzleZ {
 
 // On the field, the screen's part centre
@@ -12,14 +11,10 @@ inline constexpr int STATUS_ICONS = 1135;
 inline constexpr int TARGET_MARKER = 1150;
 inline constexpr int TREASURE = 1160;
 inline constexpr int ITEM = 1165;
-inline constexpr int PINCH = 1171;
 inline constexpr int CUT_IN = 1180;
-inline constexpr int HEADER = 1190;
 inline constexpr int CARD_SOUL = 1194;
 inline constexpr int MENU = 1200;
 inline constexpr int WAVE_BANNER = 1222;
-inline constexpr int GRID = 1223;
-inline constexpr int HP_BACK = 1229;
 inline constexpr int HP_BAR = 1230;
 inline constexpr int DROPS = 1250; // the lowest of them
 inline constexpr int BOARD_FADE = 1255;
@@ -43,7 +38,6 @@ inline constexpr int MOVE_ARROW = 1903;
 inline constexpr int STATUS_DIALOG = 1905;
 inline constexpr int SKILL_DIALOG = 1906;
 inline constexpr int FINGER_ARROW = 1907;
-inline constexpr int ADVANTAGE_CHART = 1908;
 inline constexpr int SCREEN_FADE = 1909;
 inline constexpr int CONTINUE_DIALOGS = 1910;
 inline constexpr int OWN_DIALOGS = 1911;

@@ -8,11 +8,6 @@
 
 using namespace engine;
 
-int attributeIndex(int region)
-{
-    return std::max(QNCommon::getRegionIdFromRegion(region) - 1, 0);
-}
-
 std::string withoutLetters(const std::string& serialId)
 {
     return isPlainName(serialId) ? QNCommon::withoutKind(serialId) : "";

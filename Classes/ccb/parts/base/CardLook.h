@@ -47,8 +47,6 @@ inline std::string idleFigureFile(const std::string& serialId)
     return "idle/ccb/ch_" + withoutLetters(serialId) + "_idle.ccbi";
 }
 
-int attributeIndex(int region); // by which layouts of attributes are numbered: from 0, which also stands for none
-
 engine::Node* createIdleFigure(const std::string& serialId);           // already moving; null for a card that has none
 void fitShadow(engine::Node* shadow, const MasterCharacterData& card); // from its place in the layout
 engine::Node* createRarityParticles(int rarity);                       // behind a card that makes its entrance

@@ -1,5 +1,6 @@
 #include "puzzle/view/decorate/EnemySkillDecorateFactory.h"
 
+#include "common/SoundNames.h"
 #include "engine/layout/LayoutReader.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/view/PuzzleZ.h"
@@ -104,7 +105,7 @@ void EnemySkillDecorateFactory::decorate(const Decoration& decoration)
     else if (const EnemyEffect* const effect = findEffect(decoration.type, decoration.variation))
         play(*effect, *m_battle.getEnemyTeam()->getEnemyMonsFromIndex(decoration.enemy), *user);
     if (decoration.type == Decoration::RECOVER)
-        m_battle.view().playSe("se/se_02015");
+        m_battle.view().playSe(SE_RECOVERY);
 }
 
 void EnemySkillDecorateFactory::restore(const Decoration& decoration)

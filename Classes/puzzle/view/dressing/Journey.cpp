@@ -5,6 +5,7 @@
 #include "ccb/obj/battle/CCBPuzzleChangeTeamObj.h"
 #include "ccb/parts/base/CardLook.h"
 #include "ccb/wave/CCBPuzzleWave.h"
+#include "common/SoundNames.h"
 #include "engine/action/Actions.h"
 #include "engine/core/Text.h"
 #include "engine/sound/Sound.h"
@@ -91,7 +92,7 @@ void Journey::enterWave(int wave, bool boss)
     m_battle.view().fadeBoard(true);
     m_isRunning = true;
     m_battle.after(
-        isFirst ? 1 : 0.5f, [this, isFirst] { m_battle.view().playSe(isFirst ? "se/se_02024_22" : "se/se_02024_29"); });
+        isFirst ? 1 : 0.5f, [this, isFirst] { m_battle.view().playSe(isFirst ? SE_FIRST_MARCH : SE_MARCH); });
     m_battle.after(RUN, [this] { stop(); });
 }
 
@@ -117,7 +118,7 @@ void Journey::announceBoss()
 {
     static constexpr float UNTIL_WARNING = 0.5f, SILENCE = 3;
 
-    m_battle.view().playSe("se/se_02025");
+    m_battle.view().playSe(SE_BOSS_WARNING);
     sound::setMusicVolume(0);
     m_battle.after(UNTIL_WARNING, [this] {
         m_bossWarning.play("BossWarning_IN");

@@ -1,11 +1,11 @@
 #include "puzzle/view/popup/PuzzleCutIn.h"
 
-#include "ccb/parts/base/CardLook.h"
 #include "engine/core/Text.h"
 #include "engine/input/Layer.h"
 #include "engine/layout/LayoutReader.h"
 #include "engine/node/Shapes.h"
 #include "framework/QNMasterDataManager.h"
+#include "puzzle/PuzzleEffect.h"
 #include "puzzle/team/PuzzleMyChr.h"
 #include "puzzle/view/PuzzleZ.h"
 #include "save/CharacterParameter.h"
