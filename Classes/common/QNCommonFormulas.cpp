@@ -2,8 +2,9 @@
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "framework/QNMasterDataManager.h"
+#include "protocol/Quests.h"
+#include "protocol/TutorialSteps.h"
 #include "save/StoredPlayer.h"
-#include "save/TutorialSteps.h"
 
 #include <algorithm>
 #include <bit>
@@ -245,22 +246,22 @@ static bool isQuestOfType(const std::string& id, int type)
 
 bool QNCommon::isEventQuest(const std::string& id)
 {
-    return isQuestOfType(id, 2);
+    return isQuestOfType(id, QUEST_OF_CONTEST);
 }
 
 bool QNCommon::isNotContinueQuest(const std::string& id)
 {
-    return isQuestOfType(id, 3);
+    return isQuestOfType(id, QUEST_WITHOUT_CONTINUE);
 }
 
 bool QNCommon::isMatchLessQuest(const std::string& id)
 {
-    return isQuestOfType(id, 4);
+    return isQuestOfType(id, QUEST_FOR_THREE_TEAMS);
 }
 
 bool QNCommon::isTowerQuest(const std::string& id)
 {
-    return isQuestOfType(id, 5);
+    return isQuestOfType(id, QUEST_OF_TOWER);
 }
 
 bool QNCommon::isTutorial()

@@ -8,7 +8,7 @@
 #include "engine/node/Scene.h"
 #include "engine/node/Sprite.h"
 #include "framework/QNMasterDataManager.h"
-#include "records/RewardKind.h"
+#include "protocol/RewardKinds.h"
 
 #include <algorithm>
 #include <map>
@@ -71,8 +71,8 @@ static std::string rewardIcon(int kind, const std::string& serialId, const std::
 {
     static const std::string FOLDER = "images/thumbnailicon/";
     static const std::map<int, const char*> PICTURES = {{REWARD_COINS, "thum_coin.png"},
-        {REWARD_FRIEND_POINTS, "thum_friendPt.png"}, {REWARD_OTHER_GEMS, "thum_stone.png"},
-        {REWARD_GEMS, "thum_stone.png"}, {REWARD_GACHA_TICKET, "thum_gachaticket.png"},
+        {REWARD_FRIEND_POINTS, "thum_friendPt.png"}, {REWARD_GEMS, "thum_stone.png"},
+        {REWARD_LISTED_GEMS, "thum_stone.png"}, {REWARD_GACHA_TICKET, "thum_gachaticket.png"},
         {REWARD_QUEST_TICKET, "thum_questticket.png"}, {REWARD_EQUIPMENT_TICKET, "thum_equipticket.png"}};
 
     const std::string id = QNCommon::withoutKind(serialId);

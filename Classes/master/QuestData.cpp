@@ -6,10 +6,11 @@
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
+#include "protocol/ProgressStates.h"
+#include "protocol/Quests.h"
 #include "records/AreaStepAnime.h"
 #include "records/CampaignDataList.h"
 #include "records/DungeonSelect.h"
-#include "save/ProgressStates.h"
 #include "scenario/ScenarioPlayer.h"
 #include "util/CCTime_t.h"
 
@@ -234,8 +235,6 @@ void QuestData::getNormalQuestProgress(int& chapter, bool& allCleared)
 
 Array* QuestData::getAreaContentData(QuestList& list, bool markShown)
 {
-    static constexpr int HALF_STAMINA = 2;
-
     Array* result = Array::create();
     QuestListData* quest = findQuest(list, DungeonSelect::questId);
     if (!quest)
@@ -246,8 +245,9 @@ Array* QuestData::getAreaContentData(QuestList& list, bool markShown)
         row->set("index", result->count());
         row->set("id", area.id);
         row->set("name", area.name);
-        row->set("stamina",
-            campaign == HALF_STAMINA ? static_cast<int>(static_cast<float>(area.stamina) * 0.5f + 0.9f) : area.stamina);
+        row->set("stamina", campaign == CAMPAIGN_HALF_STAMINA
+                                ? static_cast<int>(static_cast<float>(area.stamina) * 0.5f + 0.9f)
+                                : area.stamina);
         row->set("battle", area.battle);
         row->set("state", area.state);
         row->set("missionState", area.missionState);

@@ -2,6 +2,8 @@
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
+#include "protocol/Limits.h"
+#include "protocol/ProgressStates.h"
 #include "puzzle/PuzzleContinue.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/save/PuzzleSaveManager.h"
@@ -11,13 +13,10 @@
 #include "records/MatchlessTeamsData.h"
 #include "records/PuzzleReward.h"
 #include "save/CharacterParameter.h"
-#include "save/ProgressStates.h"
 #include "save/StoredPlayer.h"
 #include "save/TeamParameter.h"
 
 #include <algorithm>
-
-static constexpr int COINS_MAX = 999'999'999, FRIEND_POINTS_MAX = 100'000;
 
 static QNSaveDataManager* saveData()
 {
@@ -149,7 +148,7 @@ void PuzzleManager::setClearInfo()
     Info::nowRank = before.rank;
     Info::totalExp = int64_t{before.exp} + Info::getExp;
     Info::nextRank = QNCommon::getNextRank(before.rank, static_cast<int>(Info::totalExp));
-    Info::totalCoin = static_cast<int>(std::min<int64_t>(int64_t{before.coin} + Info::getCoin, COINS_MAX));
+    Info::totalCoin = static_cast<int>(std::min<int64_t>(int64_t{before.coin} + Info::getCoin, MOST_COINS));
     MasterUserRankExpData rank;
     QNMasterDataManager::sharedMasterDataManager()->getUserRankExpData(
         QNCommon::getRankSerialIdFromRank(Info::nextRank), &rank);
@@ -164,5 +163,5 @@ void PuzzleManager::setClearInfo()
         Info::getStone += QNCommon::getStoneValueTutorialReward() + 1;
     Info::getFriendPt = 0;
     Info::totalStone = before.stone + Info::getStone;
-    Info::totalFriendPt = std::min(before.friendPt, FRIEND_POINTS_MAX);
+    Info::totalFriendPt = std::min(before.friendPt, MOST_FRIEND_POINTS);
 }

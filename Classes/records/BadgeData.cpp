@@ -3,6 +3,7 @@
 #include "common/Json.h"
 #include "framework/QNMasterDataManager.h"
 #include "records/EvolutionResultData.h"
+#include "records/FriendGacha.h"
 #include "save/StoredPlayer.h"
 
 #include <algorithm>
@@ -10,9 +11,7 @@
 
 int BadgeData::getFriendGachaCount()
 {
-    static constexpr int DRAW_PRICE = 200;
-
-    return storedPlayer().friendPt / DRAW_PRICE;
+    return friendGachaDraws(storedPlayer().friendPt);
 }
 
 int BadgeData::getNewCharacter()

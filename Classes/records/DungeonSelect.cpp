@@ -1,18 +1,14 @@
 #include "records/DungeonSelect.h"
 
 #include "common/QNCommon.h"
+#include "protocol/Quests.h"
 
 using engine::Dictionary;
 
 void DungeonSelect::reflectCampaignParam()
 {
-    getCoinPer = getChrDropPer = RATE_NORMAL;
-    if (campaignType == 0)
-        getChrDropPer = 150000;
-    else if (campaignType == 1)
-        getChrDropPer = 200000;
-    else if (campaignType == 3)
-        getCoinPer = 200000;
+    getCoinPer = coinRateIn(campaignType);
+    getChrDropPer = cardRateIn(campaignType);
 }
 
 void DungeonSelect::clear()

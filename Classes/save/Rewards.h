@@ -1,6 +1,6 @@
 #pragma once
 
-#include "save/ProgressStates.h"
+#include "protocol/ProgressStates.h"
 #include "save/SaveData.h"
 
 #include <picojson.h>

@@ -1,4 +1,5 @@
 #include "engine/core/Text.h"
+#include "records/FriendGacha.h"
 #include "server/Player.h"
 #include "server/gacha/Gacha.h"
 #include "server/gacha/Pool.h"
@@ -53,6 +54,11 @@ TEST(GachaPools, EachIsWholeAndEveryGachaHasItsPoolAndItsBanner)
         const std::string archive = inContent("served/dl/gacha_" + id + ".zip");
         EXPECT_EQ(kind != "ticket" && kind != "tutorial", QNCommon::isFileExistByFullPath(archive)) << id;
     }
+}
+
+TEST(GachaPools, TheGameKnowsWhatADrawForFriendPointsCosts)
+{
+    EXPECT_EQ(number(world().row("gacha", "friend"), "price"), FRIEND_GACHA_PRICE);
 }
 
 using GachaServer = Drawing;

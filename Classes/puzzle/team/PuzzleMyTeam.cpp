@@ -4,6 +4,7 @@
 #include "common/SoundNames.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
+#include "protocol/ProgressStates.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleNumbers.h"
 #include "puzzle/enemy/PuzzleEnemyTeam.h"
@@ -12,7 +13,6 @@
 #include "records/DungeonClearInfo.h"
 #include "records/PuzzleReward.h"
 #include "save/CharacterParameter.h"
-#include "save/ProgressStates.h"
 #include "save/TeamParameter.h"
 
 #include <algorithm>

@@ -5,6 +5,7 @@
 #include "ccb/scene/boot/CCBSceneWebView.h"
 #include "engine/core/NotificationCentre.h"
 #include "engine/layout/LayoutReader.h"
+#include "protocol/Limits.h"
 
 using namespace engine;
 
@@ -12,12 +13,10 @@ PuzzleGemShop::PuzzleGemShop(CCBSceneLayer* screen, Outcomes outcomes)
     : m_screen(screen),
       m_outcomes(std::move(outcomes))
 {
-    static constexpr int MOST_GEMS = 9'999'998;
-
     m_ageCheck = engine::create<AgeCheck>(screen, Z_TOP - 1,
         AgeCheck::Outcomes{[this](int ageGroup) { viewItems(ageGroup); }, [this] { cancelConfirmAge(); },
             [this](AgeCheck::LegalPage page) { showLegalPage(page); }});
-    m_purchase = engine::create<GemPurchase>(screen, MOST_GEMS, [this](bool broken) { purchaseEnded(broken); });
+    m_purchase = engine::create<GemPurchase>(screen, MOST_GEMS - 1, [this](bool broken) { purchaseEnded(broken); });
     addChild(m_ageCheck);
     addChild(m_purchase, 1);
 }

@@ -9,8 +9,8 @@
 #include "engine/io/Files.h"
 #include "engine/layout/Timelines.h"
 #include "framework/QNMasterDataManager.h"
+#include "protocol/ProgressStates.h"
 #include "save/CharacterParameter.h"
-#include "save/ProgressStates.h"
 
 #include <bit>
 

@@ -6,7 +6,7 @@
 #include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
-#include "save/ProgressStates.h"
+#include "protocol/ProgressStates.h"
 #include "save/StoredPlayer.h"
 
 using namespace engine;

@@ -4,7 +4,7 @@
 #include "common/Json.h"
 #include "common/MasterRows.h"
 #include "framework/QNMasterDataManager.h"
-#include "save/ProgressStates.h"
+#include "protocol/ProgressStates.h"
 #include "save/StoredPlayer.h"
 
 #include <bit>

@@ -29,7 +29,7 @@ static std::string pictureFile(const EventPrize& prize, bool ofKnightRank)
         return cardPicture(prize.id, "icon");
     case REWARD_ITEM:
         return itemPicture(prize.id);
-    case REWARD_GEMS:
+    case REWARD_LISTED_GEMS:
         return namedPicture("thum_stone.png");
     case REWARD_GACHA_TICKET:
         return namedPicture(prize.icon.empty() ? "thum_gachaticket.png" : prize.icon);

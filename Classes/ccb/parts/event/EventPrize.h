@@ -1,6 +1,6 @@
 #pragma once
 
-#include "records/RewardKind.h"
+#include "protocol/RewardKinds.h"
 
 #include <picojson.h>
 #include <string>

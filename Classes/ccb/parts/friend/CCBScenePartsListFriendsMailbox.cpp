@@ -6,7 +6,7 @@
 #include "ccb/scene/friend/CCBSceneFriendsMailbox.h"
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
-#include "records/RewardKind.h"
+#include "protocol/RewardKinds.h"
 #include "save/CharacterParameter.h"
 
 using namespace engine;
@@ -43,8 +43,8 @@ static std::optional<std::string> nameOfGift(const CCBSceneFriendsMailbox::MailH
         return counted("資金", "G");
     case REWARD_FRIEND_POINTS:
         return counted("フレンドpt", "pt");
-    case REWARD_OTHER_GEMS:
     case REWARD_GEMS:
+    case REWARD_LISTED_GEMS:
         return counted("ダイヤ", "個");
     case REWARD_CARD:
         if (const MasterCharacterData* const card = master.findCharacter(gift.reward_id))

@@ -9,7 +9,7 @@
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
-#include "records/RewardKind.h"
+#include "protocol/RewardKinds.h"
 
 using namespace engine;
 
@@ -21,7 +21,7 @@ static std::vector<DialogThumbnailImgSeting> rewardIcons(const QNHttpResponseDat
 {
     static constexpr int SLOTS = 3;
     static const std::map<int, int> ICONS = {{REWARD_COINS, ICON_COIN}, {REWARD_FRIEND_POINTS, ICON_FRIEND_POINTS},
-        {REWARD_GEMS, ICON_GEM}, {REWARD_CARD, ICON_CARD}, {REWARD_ITEM, ICON_CARD}};
+        {REWARD_LISTED_GEMS, ICON_GEM}, {REWARD_CARD, ICON_CARD}, {REWARD_ITEM, ICON_CARD}};
 
     std::vector<DialogThumbnailImgSeting> icons;
     for (int slot = 0; slot < SLOTS; ++slot) {

@@ -4,7 +4,7 @@
 #include "ccb/parts/event/CCBScenePartsListEventRanking.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
-#include "records/RewardKind.h"
+#include "protocol/RewardKinds.h"
 
 using namespace engine;
 

@@ -6,6 +6,7 @@
 #include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
+#include "protocol/Quests.h"
 #include "records/DungeonSelect.h"
 #include "save/CCSaveCharacterData.h"
 #include "save/CharacterParameter.h"
@@ -100,8 +101,6 @@ int CCBScenePartsQuestPanel::makeRegion(int attributeFlags)
 // Some areas ask for so many different attributes among all cards, the guest's too.
 static bool meetsConditions(int conditions, const SaveTeamData& team, const Dictionary* guest)
 {
-    static const std::map<int, size_t> ATTRIBUTES_NEEDED = {{3, 5}, {16, 2}, {17, 3}, {18, 4}};
-
     std::set<int> attributes;
     const auto count = [&](const SaveCharacterData& card) {
         if (const auto* const kind = findMasterCard(card.serialid))
@@ -111,8 +110,7 @@ static bool meetsConditions(int conditions, const SaveTeamData& team, const Dict
         count(storedCard(team.*place));
     count(guestCard(guest));
     attributes.erase(-1);
-    const auto needed = ATTRIBUTES_NEEDED.find(conditions);
-    return needed == ATTRIBUTES_NEEDED.end() || attributes.size() >= needed->second;
+    return attributes.size() >= attributesNeeded(conditions);
 }
 
 void CCBScenePartsQuestPanel::refresh(const SaveTeamData* team, int teamIndex)

@@ -11,8 +11,8 @@
 #include "ccb/scene/base/ScreenRequest.h"
 #include "engine/input/Layer.h"
 #include "engine/node/Sprite.h"
+#include "protocol/TutorialSteps.h"
 #include "save/PurchaseQueue.h"
-#include "save/TutorialSteps.h"
 
 #include <array>
 #include <cstdint>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/ResultCodes.h"
+#include "protocol/ResultCodes.h"
 
 #include <functional>
 #include <map>

@@ -13,6 +13,7 @@
 #include "framework/ActivityIndicator.h"
 #include "framework/QNResourceManager.h"
 #include "framework/VKResourceManager.h"
+#include "protocol/TutorialSteps.h"
 #include "puzzle/PuzzleCommon.h"
 #include "puzzle/PuzzleInstance.h"
 #include "puzzle/PuzzleManager.h"
@@ -22,7 +23,6 @@
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
 #include "save/StoredPlayer.h"
-#include "save/TutorialSteps.h"
 
 using namespace engine;
 

@@ -4,11 +4,11 @@
 #include "common/Json.h"
 #include "framework/QNHttpResponseData.h"
 #include "master/QuestData.h"
+#include "protocol/ProgressStates.h"
 #include "puzzle/PuzzleManager.h"
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
 #include "records/PuzzleReward.h"
-#include "save/ProgressStates.h"
 #include "save/Rewards.h"
 #include "save/StoredPlayer.h"
 

@@ -2,13 +2,13 @@
 
 #include "common/Json.h"
 #include "common/QNCommon.h"
+#include "protocol/TutorialSteps.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/save/PuzzleSaveManager.h"
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
 #include "records/PuzzleReward.h"
 #include "save/FreePlaces.h"
-#include "save/TutorialSteps.h"
 
 #include <algorithm>
 

@@ -197,7 +197,8 @@ void CCBSceneFirstUserName::sendName()
 
 void CCBSceneFirstUserName::sendCode()
 {
-    static constexpr int WRONG[] = {RESULT_WRONG_CODE, 68, 69, 70, 71};
+    static constexpr int WRONG[] = {
+        RESULT_WRONG_CODE, RESULT_WRONG_FORM_68, RESULT_WRONG_FORM_69, RESULT_WRONG_FORM_70, RESULT_WRONG_FORM_71};
     static constexpr char ERROR[] = "招待コードエラー";
 
     ScreenRequest invitation{.api = "campaign/exect_invite_code",

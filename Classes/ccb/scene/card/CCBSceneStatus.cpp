@@ -14,8 +14,8 @@
 #include "engine/io/Files.h"
 #include "engine/node/Director.h"
 #include "framework/QNResourceManager.h"
+#include "protocol/ProgressStates.h"
 #include "save/CCSaveCharacterData.h"
-#include "save/ProgressStates.h"
 
 using namespace engine;
 

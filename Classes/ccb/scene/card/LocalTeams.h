@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/Limits.h"
 #include "save/SaveData.h"
 
 #include <array>
@@ -18,7 +19,6 @@ int teamCostLimit();
 // document see it when the team screen is left.
 class LocalTeams {
 public:
-    static constexpr int MOST_TEAMS = 10;
     enum ChangeResult { CHANGED = 1, LEADER_KEPT = 2 };
 
     static void initTeamData(); // from the save document, where a team without a leader gets the first team's

@@ -57,7 +57,8 @@ void CodeScreen::pressedSetup(Object*, unsigned)
 
 void CodeScreen::setUp(picojson::object body)
 {
-    static constexpr int BAD_FORMATS[] = {67, 68, 69, 70, 71};
+    static constexpr int BAD_FORMATS[] = {RESULT_WRONG_PASSWORD_FORM, RESULT_WRONG_FORM_68, RESULT_WRONG_FORM_69,
+        RESULT_WRONG_FORM_70, RESULT_WRONG_FORM_71};
 
     if (!CodeForm::isSendable(m_form.text(0))) {
         openError(m_kind.formatError);

@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNSaveDataManager.h"
+#include "protocol/ProgressStates.h"
 #include "records/GuerrillaQuestList.h"
 #include "save/FreePlaces.h"
 #include "save/Rewards.h"

@@ -7,6 +7,7 @@
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
+#include "records/FriendGacha.h"
 #include "records/GachaCounterData.h"
 
 #include <algorithm>
@@ -44,9 +45,9 @@ static void tellDrawsLeft(DialogObj& dialog, int draws)
 
 GachaScreen::Offer CCBSceneGachaFriend::makeOffer(DialogObj& dialog, int points)
 {
-    static constexpr int PRICE = 200;
+    static constexpr int PRICE = FRIEND_GACHA_PRICE;
 
-    const int draws = std::min(points / PRICE, FULL_BATCH);
+    const int draws = std::min(friendGachaDraws(points), FULL_BATCH);
     dialog.addItemString(format("現在のフレンドpt: %d pt", points), "info_1");
     dialog.addItemString(format("1回: %d pt", PRICE), "info_2");
     if (draws > 1)

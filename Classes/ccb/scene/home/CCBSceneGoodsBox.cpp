@@ -6,7 +6,7 @@
 #include "ccb/scene/gacha/GachaScreens.h"
 #include "common/Json.h"
 #include "framework/QNHttpResponseData.h"
-#include "records/RewardKind.h"
+#include "protocol/RewardKinds.h"
 
 using namespace engine;
 

@@ -9,6 +9,7 @@
 #include "engine/core/Text.h"
 #include "engine/io/Settings.h"
 #include "records/BadgeData.h"
+#include "records/FriendGacha.h"
 
 using namespace engine;
 
@@ -112,7 +113,6 @@ void CCBScenePopUpInformation::openNotice(DialogObj* dialog)
 
 void CCBScenePopUpInformation::openHelpCountDialog()
 {
-    static constexpr int DRAW_PRICE = 200; // friend points
     static constexpr Size LINE{200, 15};
 
     const struct {
@@ -124,7 +124,7 @@ void CCBScenePopUpInformation::openHelpCountDialog()
         {"info_4", format("獲得したフレンドpt: %dpt", m_nGetFriendPoint)},
         {"info_5", format("現在のフレンドpt: %dpt", m_nFriendPoint)},
         {"info_6", ""},
-        {"info_7", format("フレンドガチャを %d回引けます。", m_nFriendPoint / DRAW_PRICE)},
+        {"info_7", format("フレンドガチャを %d回引けます。", friendGachaDraws(m_nFriendPoint))},
     };
     DialogObj* const dialog = ScreenNotice{"援軍履歴"}.build(this);
     for (const auto& [id, text] : lines)

@@ -10,6 +10,7 @@
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNMasterDataManager.h"
+#include "protocol/Limits.h"
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
 #include "records/EventQuestInfo.h"

@@ -8,6 +8,7 @@
 #include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
+#include "protocol/Limits.h"
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
 #include "records/PuzzleReward.h"
@@ -18,7 +19,6 @@ using Result = CCBSceneQuestResult;
 using Gains = DungeonClearInfo;
 
 static constexpr float COUNT_SECONDS = 0.4f;
-static constexpr int64_t MOST_COINS = 999'999'999;
 static constexpr char FANFARE[] = "jingle/jg_00004";
 
 // What it takes to leave the rank behind; 0 for the highest.
@@ -69,7 +69,7 @@ void Result::updateHeader()
 {
     SavePlayerData& player = m_visualPlayer;
     const int64_t coinsBefore = int64_t{Gains::totalCoin} - Gains::getCoin - Gains::getMissionCoin;
-    player.coin = static_cast<int>(std::min(coinsBefore + m_ccbLabelGetCoin->getNNumber(), MOST_COINS));
+    player.coin = static_cast<int>(std::min<int64_t>(coinsBefore + m_ccbLabelGetCoin->getNNumber(), MOST_COINS));
     player.exp = static_cast<int>(Gains::totalExp - Gains::getExp + m_ccbLabelGetExp->getNNumber());
     if (player.stamina < player.staminaMax)
         player.stamina = saveStore().getStaminaForFixing(Gains::nowStamina);

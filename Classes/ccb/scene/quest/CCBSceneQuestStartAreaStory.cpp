@@ -11,6 +11,7 @@
 #include "common/QNCommon.h"
 #include "framework/QNHttpResponseData.h"
 #include "framework/VKResourceManager.h"
+#include "protocol/Limits.h"
 #include "puzzle/PuzzleCommon.h"
 #include "puzzle/save/PuzzleSaveManager.h"
 #include "records/DungeonSelect.h"

@@ -11,8 +11,6 @@ class Dictionary;
 class Sprite;
 }
 
-inline constexpr int MOST_FRIEND_POINTS = 100000;
-
 // What the screens between the map and the battle ask about the quest and the area of DungeonSelect.
 namespace chosenQuest {
 

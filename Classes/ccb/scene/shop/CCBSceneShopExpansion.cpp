@@ -6,6 +6,7 @@
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/core/Values.h"
+#include "protocol/Limits.h"
 #include "save/SaveDataKeys.h"
 #include "save/StoredPlayer.h"
 
@@ -44,8 +45,8 @@ static const GemOfferScreen::Offer BOX_OFFER{.marquee = "MQ001711",
     .toGemShop = "boxShopGoGemShop_ok",
     .boughtOk = "boxShopExpansionSuccess_ok"};
 
-static constexpr ExpansionScreen::Room BOX{
-    &SavePlayerData::boxMax, "boxMax", 345, "ユニット･精霊一覧を拡張して\n上限が %d → %d 枠になりました。"};
+static constexpr ExpansionScreen::Room BOX{&SavePlayerData::boxMax, "boxMax", LARGEST_BOX - BOX_EXTENSION,
+    "ユニット･精霊一覧を拡張して\n上限が %d → %d 枠になりました。"};
 
 CCBSceneShopExpansionBox::CCBSceneShopExpansionBox() : ExpansionScreen(BOX_OFFER, BOX) {}
 
@@ -73,7 +74,7 @@ static const GemOfferScreen::Offer TEAM_OFFER{.marquee = "MQ004711",
     .boughtOk = "teamShopExpansionSuccess_ok"};
 
 static constexpr ExpansionScreen::Room TEAMS{
-    &SavePlayerData::team_cnt, "teamMAX", 9, "部隊枠を拡張して\n上限が %d → %d 枠になりました。"};
+    &SavePlayerData::team_cnt, "teamMAX", MOST_TEAMS - 1, "部隊枠を拡張して\n上限が %d → %d 枠になりました。"};
 
 CCBSceneShopExpansionDeck::CCBSceneShopExpansionDeck() : ExpansionScreen(TEAM_OFFER, TEAMS) {}
 

@@ -2,6 +2,7 @@
 
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/Labels.h"
+#include "protocol/Limits.h"
 
 using namespace engine;
 
@@ -17,8 +18,6 @@ void CCBSceneShopGemPurchase::bindLayout(LayoutBindings& layout)
 
 void CCBSceneShopGemPurchase::onEntry()
 {
-    static constexpr int MOST_GEMS = 9'999'999;
-
     holdInput(true);
     showNode(m_black, false);
     m_purchase = engine::create<GemPurchase>(

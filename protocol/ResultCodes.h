@@ -1,15 +1,21 @@
 #pragma once
 
-// The "result_code" of a reply. What the screen base does after each stands in CCBSceneLayerReplies.cpp.
+// The "result_code" of a reply. The game has a dialog or a way on for each refusal; which one stands in
+// CCBSceneLayerReplies.cpp.
 enum ResultCode {
     RESULT_SUCCESS = 1,
     RESULT_OLD_VERSION = 2,
-    RESULT_BAD_REQUEST = 3,
+    RESULT_BAD_REQUEST = 3, // the game loads everything anew, as it does after the five of its kind below
     RESULT_NOT_AUTHENTIC = 4,
     RESULT_DAMAGED = 5,
     RESULT_NO_STAMINA = 6,
     RESULT_QUEST_OVER = 9,
-    RESULT_NOT_POSSIBLE = 20,
+    RESULT_BAD_REQUEST_12 = 12,
+    RESULT_BAD_REQUEST_13 = 13,
+    RESULT_BAD_REQUEST_14 = 14,
+    RESULT_BAD_REQUEST_15 = 15,
+    RESULT_BAD_REQUEST_18 = 18,
+    RESULT_NOT_POSSIBLE = 20, // the screen goes on without
     RESULT_OWN_FRIENDS_FULL = 25,
     RESULT_NO_GIFTS = 35,
     RESULT_NO_STONE = 35, // for a continue
@@ -22,18 +28,24 @@ enum ResultCode {
     RESULT_ALREADY_ASKED = 46,
     RESULT_TOO_MANY_REQUESTS = 47,
     RESULT_NO_SUCH_FRIEND = 48,
-    RESULT_NO_SUCH_DUNGEON = 50,
+    RESULT_NEW_DEVICE_ID = 49,   // the game brings one with its next "load"
+    RESULT_NO_SUCH_DUNGEON = 50, // the game gives the battle up
     RESULT_COINS_FULL = 51,
     RESULT_FRIEND_POINTS_FULL = 52,
     RESULT_OWN_ID = 53,
     RESULT_UNKNOWN_ID = 54,
-    RESULT_FALSE_RECEIPT = 55,
+    RESULT_FALSE_RECEIPT = 55, // the game forgets the purchase
     RESULT_ALREADY_TAKEN = 56,
-    RESULT_RECEIPT_USED = 57,
+    RESULT_RECEIPT_USED = 57, // the game forgets the purchase
+    RESULT_NO_SUCH_MAIL = 58,
     RESULT_CODE_USED = 60,
     RESULT_UNKNOWN_SERIAL_CODE = 61,
     RESULT_WRONG_CODE = 62,
     RESULT_WRONG_PASSWORD_FORM = 67,
+    RESULT_WRONG_FORM_68 = 68, // of a password or any code that a player types, as the three below
+    RESULT_WRONG_FORM_69 = 69,
+    RESULT_WRONG_FORM_70 = 70,
+    RESULT_WRONG_FORM_71 = 71,
     RESULT_MOVED_AWAY = 73, // to another device
     RESULT_REBOOT = 76,     // the server wants the game to begin at its title
     RESULT_SERIAL_CODE_USED = 77,
@@ -47,10 +59,11 @@ enum ResultCode {
     RESULT_NO_QUEST_FOR_ORBS = 86,
     RESULT_EVENT_OVER = 88,
     RESULT_NO_TICKET = 89,
+    RESULT_TICKET_REFUSED = 90,
     RESULT_GACHA_TICKETS_FULL = 91,
     RESULT_ITEMS_FULL = 92,
     RESULT_GIFTS_LEFT = 93, // some were taken
     RESULT_KEYS_FULL = 94,
-    RESULT_BOX_FULL = 95,
+    RESULT_BOX_FULL = 95, // for a card
     RESULT_GEMS_FULL = 96,
 };

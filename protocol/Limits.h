@@ -1,0 +1,8 @@
+#pragma once
+
+// What a player may have at most. The server gives no more, and the game says so before it asks.
+inline constexpr int MOST_COINS = 999'999'999;
+inline constexpr int MOST_FRIEND_POINTS = 100'000;
+inline constexpr int MOST_GEMS = 9'999'999;
+inline constexpr int MOST_TEAMS = 10;
+inline constexpr int LARGEST_BOX = 350, BOX_EXTENSION = 5; // places, and how many the shop adds

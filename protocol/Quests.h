@@ -1,0 +1,55 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+
+// The "type" of a quest's row, for those with rules of their own.
+enum QuestType {
+    QUEST_OF_CONTEST = 2,
+    QUEST_WITHOUT_CONTINUE = 3,
+    QUEST_FOR_THREE_TEAMS = 4,
+    QUEST_OF_TOWER = 5,
+};
+
+// What the days of a quest's campaign bring; -1 stands for none.
+enum QuestCampaign {
+    CAMPAIGN_MORE_CARDS = 0,
+    CAMPAIGN_MOST_CARDS = 1,
+    CAMPAIGN_HALF_STAMINA = 2,
+    CAMPAIGN_TWICE_COINS = 3,
+};
+
+// Rates of a campaign; 100000 is 100 %.
+constexpr int cardRateIn(int64_t campaign)
+{
+    return campaign == CAMPAIGN_MORE_CARDS ? 150'000 : campaign == CAMPAIGN_MOST_CARDS ? 200'000 : 100'000;
+}
+constexpr int coinRateIn(int64_t campaign)
+{
+    return campaign == CAMPAIGN_TWICE_COINS ? 200'000 : 100'000;
+}
+
+// The "area_conditions" that ask for so many different attributes among a team's cards, the helper's too. The others
+// say which drops are missing.
+enum AreaCondition {
+    CONDITION_ALL_ATTRIBUTES = 3,
+    CONDITION_TWO_ATTRIBUTES = 16,
+    CONDITION_THREE_ATTRIBUTES = 17,
+    CONDITION_FOUR_ATTRIBUTES = 18,
+};
+
+constexpr size_t attributesNeeded(int64_t condition)
+{
+    switch (condition) {
+    case CONDITION_ALL_ATTRIBUTES:
+        return 5;
+    case CONDITION_TWO_ATTRIBUTES:
+        return 2;
+    case CONDITION_THREE_ATTRIBUTES:
+        return 3;
+    case CONDITION_FOUR_ATTRIBUTES:
+        return 4;
+    default:
+        return 0;
+    }
+}
