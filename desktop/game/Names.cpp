@@ -1,8 +1,8 @@
 #include "ccb/dialog/CCBDialogBtnObj.h"
 #include "ccb/dialog/CCBDialogCheckBoxObj.h"
-#include "ccb/dialog/DialogItemEditBoxObj.h"
 #include "ccb/dialog/DialogModalLayer.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/dialog/item/DialogItemEditBoxObj.h"
 #include "ccb/scene/base/FooterScreen.h"
 #include "desktop/play/Finder.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "ccb/dialog/DialogFrameObj.h"
-#include "ccb/dialog/DialogItemDelegates.h"
 #include "ccb/dialog/DialogObjDelegate.h"
 #include "ccb/dialog/DialogSettings.h"
+#include "ccb/dialog/item/DialogItemDelegates.h"
 #include "engine/node/Label.h"
 #include "engine/ui/EditBox.h"
 #include "util/Delegating.h"

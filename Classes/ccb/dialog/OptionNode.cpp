@@ -1,9 +1,9 @@
 #include "ccb/dialog/OptionNode.h"
 
 #include "ccb/CCBSoundNames.h"
-#include "ccb/dialog/DialogItemOptionButtonGroupObj.h"
-#include "ccb/dialog/DialogItemOptionSliderGroupObj.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/dialog/item/DialogItemOptionButtonGroupObj.h"
+#include "ccb/dialog/item/DialogItemOptionSliderGroupObj.h"
 #include "framework/QNResourceManager.h"
 #include "save/StoredPlayer.h"
 

@@ -1,9 +1,9 @@
 #include "ccb/navi/CCBNaviCharaControler.h"
 
 #include "ccb/LayoutClass.h"
-#include "ccb/dialog/DialogItemButtonGroupObj.h"
-#include "ccb/dialog/DialogItemTextBoxObj.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/dialog/item/DialogItemButtonGroupObj.h"
+#include "ccb/dialog/item/DialogItemTextBoxObj.h"
 #include "ccb/navi/CCBNaviCharactor.h"
 #include "ccb/parts/base/Labels.h"
 #include "common/QNCommon.h"

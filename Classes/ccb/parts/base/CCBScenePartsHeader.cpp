@@ -1,8 +1,8 @@
 #include "ccb/parts/base/CCBScenePartsHeader.h"
 
 #include "ccb/LayoutClass.h"
-#include "ccb/dialog/DialogItemBaseObj.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/dialog/item/DialogItemBaseObj.h"
 #include "ccb/obj/base/CCBGaugeBarObj.h"
 #include "ccb/parts/base/Labels.h"
 #include "common/MasterRows.h"

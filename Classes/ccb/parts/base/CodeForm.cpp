@@ -1,7 +1,7 @@
 #include "ccb/parts/base/CodeForm.h"
 
 #include "ccb/CCBFontNames.h"
-#include "ccb/dialog/DialogItemEditBoxObj.h"
+#include "ccb/dialog/item/DialogItemEditBoxObj.h"
 
 using namespace engine;
 

@@ -2,9 +2,9 @@
 
 #include "ccb/CCBFontNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/dialog/DialogItemTextObj.h"
-#include "ccb/dialog/DialogItemThumbnailImgGroupObj.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/dialog/item/DialogItemTextObj.h"
+#include "ccb/dialog/item/DialogItemThumbnailImgGroupObj.h"
 #include "ccb/parts/base/Labels.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"

@@ -1,6 +1,6 @@
 #include "BuildSettings.h"
-#include "ccb/dialog/DialogItemButtonGroupObj.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/dialog/item/DialogItemButtonGroupObj.h"
 #include "ccb/scene/base/CCBSceneLayer.h"
 #include "common/QNCommon.h"
 #include "framework/MailerLauncher.h"

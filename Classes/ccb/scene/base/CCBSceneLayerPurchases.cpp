@@ -1,6 +1,6 @@
-#include "ccb/dialog/DialogItemButtonGroupObj.h"
-#include "ccb/dialog/DialogItemTextObj.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/dialog/item/DialogItemButtonGroupObj.h"
+#include "ccb/dialog/item/DialogItemTextObj.h"
 #include "ccb/scene/base/CCBSceneLayer.h"
 #include "common/Json.h"
 #include "engine/java/Services.h"

@@ -2,9 +2,9 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/dialog/DialogItemButtonGroupObj.h"
-#include "ccb/dialog/DialogItemTextObj.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/dialog/item/DialogItemButtonGroupObj.h"
+#include "ccb/dialog/item/DialogItemTextObj.h"
 #include "ccb/scene/base/ChoiceDialog.h"
 #include "save/StoredPlayer.h"
 

@@ -1,8 +1,8 @@
 #include "ccb/scene/base/ChoiceDialog.h"
 
-#include "ccb/dialog/DialogItemSortGroupObj.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/dialog/DialogShade.h"
+#include "ccb/dialog/item/DialogItemSortGroupObj.h"
 #include "ccb/scene/base/ScreenNotice.h"
 
 static constexpr char GRID[] = "button";

@@ -2,10 +2,10 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/dialog/DialogItemEditBoxObj.h"
-#include "ccb/dialog/DialogItemTextObj.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/dialog/DialogShade.h"
+#include "ccb/dialog/item/DialogItemEditBoxObj.h"
+#include "ccb/dialog/item/DialogItemTextObj.h"
 #include "ccb/parts/base/CodeForm.h"
 #include "ccb/parts/quest/CCBScenePartsLoading.h"
 #include "ccb/scene/story/CCBSceneScenario.h"

@@ -1,7 +1,7 @@
 #include "ccb/scene/debug/CCBScenePuzzleDebug.h"
 
 #include "ccb/LayoutClass.h"
-#include "ccb/dialog/DialogItemEditBoxObj.h"
+#include "ccb/dialog/item/DialogItemEditBoxObj.h"
 #include "engine/node/Director.h"
 #include "puzzle/PuzzleInstance.h"
 #include "puzzle/PuzzleManager.h"

@@ -2,7 +2,7 @@
 
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
-#include "ccb/dialog/DialogItemEditBoxObj.h"
+#include "ccb/dialog/item/DialogItemEditBoxObj.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "framework/QNHttpResponseData.h"

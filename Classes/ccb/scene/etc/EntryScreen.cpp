@@ -1,8 +1,8 @@
 #include "ccb/scene/etc/EntryScreen.h"
 
 #include "ccb/CCBSoundNames.h"
-#include "ccb/dialog/DialogItemEditBoxObj.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/dialog/item/DialogItemEditBoxObj.h"
 
 using namespace engine;
 

@@ -2,8 +2,8 @@
 
 #include "ccb/CCBFontNames.h"
 #include "ccb/CCBSoundNames.h"
-#include "ccb/dialog/DialogItemButtonGroupObj.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/dialog/item/DialogItemButtonGroupObj.h"
 #include "ccb/navi/TutorialGuide.h"
 #include "ccb/obj/gacha/CCBGachaWidgets.h"
 #include "ccb/parts/base/CCBScenePartsFooter.h"

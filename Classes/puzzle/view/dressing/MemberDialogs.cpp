@@ -1,8 +1,8 @@
 #include "puzzle/view/dressing/MemberDialogs.h"
 
-#include "ccb/dialog/DialogItemSkillTextObj.h"
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/dialog/DialogShade.h"
+#include "ccb/dialog/item/DialogItemSkillTextObj.h"
 #include "ccb/parts/base/Labels.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
