@@ -25,37 +25,41 @@ LAYOUT_CLASS(CCBScenePartsFooter);
 
 namespace {
 
-enum Tab { QUEST, UNITS, SHOP, GACHA, OTHERS = 5, MYPAGE, TABS, NO_TAB = 10, SAME_TAB = -2 };
+using enum CCBScenePartsFooter::Tab;
 
-struct FooterScreen {
+constexpr int SAME_TAB = -2;
+
+struct KnownScreen {
     const char* name;
-    int type; // -1: one that the footer does not know
-    int tab = SAME_TAB;
+    // For getSceneType(): the tab whose screen this is, or -1 where the tabs are grey at first. The footer makes no use
+    // of the other numbers, and two screens share 10.
+    int type;
+    int tab = SAME_TAB; // that is lit
 };
 
 }
 
-static constexpr FooterScreen SCREENS[] = {
-    {SCENE_QUEST, 0, QUEST},
-    {SCENE_EVENT_REWARD, 0, QUEST},
-    {SCENE_EVENT_REWARD_ARRIVAL, 0, QUEST},
-    {SCENE_EVENT_REWARD_RANKING, 0, QUEST},
-    {SCENE_EVENT_RANKING, 0},
+static constexpr KnownScreen SCREENS[] = {
+    {SCENE_QUEST, QUEST, QUEST},
+    {SCENE_EVENT_REWARD, QUEST, QUEST},
+    {SCENE_EVENT_REWARD_ARRIVAL, QUEST, QUEST},
+    {SCENE_EVENT_REWARD_RANKING, QUEST, QUEST},
+    {SCENE_EVENT_RANKING, QUEST},
     {SCENE_QUEST_START_CHECK, 7},
     {SCENE_QUEST_FRIEND_HELP, 17},
     {SCENE_QUEST_RESULT, -1, NO_TAB},
     {SCENE_INVENTORY_OVER, -1, NO_TAB},
 
-    {SCENE_WARRIOR, 1, UNITS},
+    {SCENE_WARRIOR, UNITS, UNITS},
     {SCENE_WARRIOR_SELL, -1, UNITS},
     {SCENE_POWER_UP_BASE_SELECT, -1, UNITS},
 
-    {SCENE_SHOP, 2, SHOP},
+    {SCENE_SHOP, SHOP, SHOP},
     {SCENE_SHOP_GEM, 8, SHOP},
     {SCENE_SHOP_STAMINA_HEAL, 9, SHOP},
     {SCENE_SHOP_EXPANSION_BOX, 10, SHOP},
 
-    {SCENE_GACHA, 3, GACHA},
+    {SCENE_GACHA, GACHA, GACHA},
     {SCENE_GACHA_INFO, 10},
     {SCENE_GACHA_PERCENT, 12},
     {SCENE_GACHA_FRIEND, 19},
@@ -69,22 +73,22 @@ static constexpr FooterScreen SCREENS[] = {
     {SCENE_FRIENDS_LIST, 13},
     {SCENE_FRIENDS_SEARCH, 14},
     {SCENE_FRIENDS_SEND_MAIL, 16},
-    {SCENE_ETC, 5, OTHERS},
+    {SCENE_ETC, OTHERS, OTHERS},
     {SCENE_ETC_REFERENCE, 18},
     {SCENE_ETC_ADVICE, 21},
     {SCENE_ETC_NAME_CHANGE, 22},
     {SCENE_ETC_INPUT_CODE, 23},
 
-    {SCENE_MYPAGE, 6, MYPAGE},
+    {SCENE_MYPAGE, MYPAGE, MYPAGE},
 };
 
-static const FooterScreen& runningScreen()
+static const KnownScreen& runningScreen()
 {
-    static constexpr FooterScreen UNKNOWN{"", -1};
+    static constexpr KnownScreen UNKNOWN{"", -1};
 
     const auto* const screen = as<CCBSceneLayer>(CCBSceneManager::sharedCCBSceneManager()->getSceneNode());
     const auto* const found = std::find_if(std::begin(SCREENS), std::end(SCREENS),
-        [&](const FooterScreen& known) { return screen && screen->getSceneName() == known.name; });
+        [&](const KnownScreen& known) { return screen && screen->getSceneName() == known.name; });
     return found == std::end(SCREENS) ? UNKNOWN : *found;
 }
 
@@ -156,7 +160,7 @@ void CCBScenePartsFooter::exit()
 
 static const char* screenOf(int tab)
 {
-    static constexpr const char* SCREEN[TABS] = {
+    static constexpr const char* SCREEN[] = {
         SCENE_QUEST, SCENE_WARRIOR, SCENE_SHOP, SCENE_GACHA, nullptr, SCENE_ETC, SCENE_MYPAGE};
     return SCREEN[tab];
 }

@@ -14,6 +14,8 @@ inline constexpr char PRESSED_FOOTER_MENU[] = "pressedFooterMenu";
 // no scene itself: the running screen hears the notification, leaves and opens the tab's screen.
 class CCBScenePartsFooter : public engine::Node, public CCBSceneHandler {
 public:
+    enum Tab { QUEST, UNITS, SHOP, GACHA, OTHERS = 5, MYPAGE, NO_TAB = 10 };
+
     static CCBScenePartsFooter* create();
     ~CCBScenePartsFooter() override;
 
@@ -37,7 +39,7 @@ public:
 
     void setMarqueeText(std::string_view code); // "MQ", four digits, the number of pictures and one more character
 
-    // The tab that is lit, 0 to 6; 10 for none, -1 before the first footer. It stays from screen to screen.
+    // The Tab that is lit; -1 before the first footer. It stays from screen to screen.
     void setMainSceneBottonTimeLine(int type, std::string_view prefix);
     static void resetMainSceneType() { g_nMainSceneType = -1; }
     int getSceneType() const; // of the running screen; -1 when the footer does not know it

@@ -35,13 +35,11 @@ void CCBSceneTeam::bindLayout(LayoutBindings& layout)
 
 void CCBSceneTeam::onEntry()
 {
-    static constexpr int UNITS_TAB = 1;
-
     const auto* const parameter = as<Integer>(getSceneParameter());
     if ((parameter && parameter->value() == 1) || shownTeam().leader == NO_CARD)
         initTeamData();
     showTeams(std::span(m_localTeamData).first(teamCount()), m_nSlot);
-    m_ccbFooter->setMainSceneBottonTimeLine(UNITS_TAB, "SceneChange");
+    m_ccbFooter->setMainSceneBottonTimeLine(CCBScenePartsFooter::UNITS, "SceneChange");
     lockFooter(QNCommon::isTutorial() || firstOverCostTeam() >= 0);
 
     m_tutorialStep = getTutorialStep();

@@ -28,10 +28,8 @@ void CCBSceneMatchlessQuestTeam::bindLayout(LayoutBindings& layout)
 
 void CCBSceneMatchlessQuestTeam::onEntry()
 {
-    static constexpr int UNITS_TAB = 1;
-
     showTeams(Teams::m_localMatchlessTeamsData.teams, std::max(Teams::m_currentSelectedTeamNo, 0), true);
-    m_ccbFooter->setMainSceneBottonTimeLine(UNITS_TAB, "SceneChange");
+    m_ccbFooter->setMainSceneBottonTimeLine(CCBScenePartsFooter::UNITS, "SceneChange");
     lockFooter(true); // Only the top saves the teams.
 }
 
