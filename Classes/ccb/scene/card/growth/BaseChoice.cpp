@@ -86,13 +86,17 @@ void BaseChoice::completeNaviCharaControlerClose(CCBNaviCharaControler*)
 // ---- Power-up
 
 CCBScenePowerUpBaseSelect::CCBScenePowerUpBaseSelect()
-    : BaseChoice({"MQ000711", "_ccbScenePartsPopStatusLimitBreak", SCENE_POWER_UP,
-        {.mode = SortTargetMode::teamMember,
+    : BaseChoice({.marquee = "MQ000711",
+        .popUp = "_ccbScenePartsPopStatusLimitBreak",
+        .next = SCENE_POWER_UP,
+        .list = {.mode = SortTargetMode::teamMember,
             .emptyTitle = "ユニット強化",
             .emptyText = "強化できるユニットがいません。"},
-        {LESSON_POWER_UP, LESSON_OPEN_MATERIALS,
-            "ユニット強化では、\nユニットを訓練して\n強くすることができます。\n今回はジェシカを強化して\nみましょう！",
-            CCBNaviCharactor::FACE_NORMAL_OPEN}})
+        .lesson = {.step = LESSON_POWER_UP,
+            .nextStep = LESSON_OPEN_MATERIALS,
+            .text = "ユニット強化では、\nユニットを訓練して\n強くすることができます。\n"
+                    "今回はジェシカを強化して\nみましょう！",
+            .face = CCBNaviCharactor::FACE_NORMAL_OPEN}})
 {}
 
 void CCBScenePowerUpBaseSelect::onEntry()
@@ -111,11 +115,12 @@ void CCBScenePowerUpBaseSelect::choose(int inventoryId)
 // ---- Limit break
 
 CCBSceneLimitBreakBaseSelect::CCBSceneLimitBreakBaseSelect()
-    : BaseChoice({"MQ003311", "_ccbScenePartsPopStatus", SCENE_LIMIT_BREAK_MAT_SELECT_NEW,
-        {.mode = SortTargetMode::limitBreakBase,
+    : BaseChoice({.marquee = "MQ003311",
+        .popUp = "_ccbScenePartsPopStatus",
+        .next = SCENE_LIMIT_BREAK_MAT_SELECT_NEW,
+        .list = {.mode = SortTargetMode::limitBreakBase,
             .emptyTitle = "限界突破",
-            .emptyText = "限界突破できるユニットがいません。"},
-        {}})
+            .emptyText = "限界突破できるユニットがいません。"}})
 {}
 
 void CCBSceneLimitBreakBaseSelect::tapped(ThumbnailSprite* thumbnail)

@@ -20,7 +20,7 @@ protected:
     struct Road {
         const char *marquee, *popUp, *next; // the pop-up's member, and the screen
         List list;
-        Lesson lesson;
+        Lesson lesson = {};
     };
 
     explicit BaseChoice(const Road& road);

@@ -29,8 +29,12 @@ LAYOUT_CLASS(CCBSceneEvolution);
 static const EvolutionResultData& plan = CCBSceneEvolution::m_evolutionResultData;
 
 CCBSceneEvolution::CCBSceneEvolution()
-    : GrowthScreen({SCENE_EVOLUTION, "MQ001121", SCENE_EVOLUTION_BASE_SELECT, "box/evolution",
-        "interface/evolution/CCBSceneEvolutionStage.ccbi", SCENE_HOME})
+    : GrowthScreen({.screen = SCENE_EVOLUTION,
+        .marquee = "MQ001121",
+        .backTo = SCENE_EVOLUTION_BASE_SELECT,
+        .api = "box/evolution",
+        .stage = "interface/evolution/CCBSceneEvolutionStage.ccbi",
+        .afterFailure = SCENE_HOME})
 {}
 
 void CCBSceneEvolution::Side::bind(LayoutBindings& layout, const std::string& name)

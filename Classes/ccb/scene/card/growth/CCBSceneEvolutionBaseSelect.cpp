@@ -18,13 +18,17 @@ using namespace engine;
 LAYOUT_CLASS(CCBSceneEvolutionBaseSelect);
 
 CCBSceneEvolutionBaseSelect::CCBSceneEvolutionBaseSelect()
-    : BaseChoice({"MQ001011", "_ccbScenePartsPopStatus", SCENE_EVOLUTION,
-        {.mode = SortTargetMode::awakeningBase,
+    : BaseChoice({.marquee = "MQ001011",
+        .popUp = "_ccbScenePartsPopStatus",
+        .next = SCENE_EVOLUTION,
+        .list = {.mode = SortTargetMode::awakeningBase,
             .context = LIST_AWAKENING,
             .emptyTitle = "覚醒",
             .emptyText = "覚醒できるユニットがいません。"},
-        {LESSON_CHOOSE_SLEEPER, LESSON_AWAKEN, "先ほど強化したユニットを\n選択してください。",
-            CCBNaviCharactor::FACE_NORMAL}})
+        .lesson = {.step = LESSON_CHOOSE_SLEEPER,
+            .nextStep = LESSON_AWAKEN,
+            .text = "先ほど強化したユニットを\n選択してください。",
+            .face = CCBNaviCharactor::FACE_NORMAL}})
 {}
 
 void CCBSceneEvolutionBaseSelect::bindLayout(LayoutBindings& layout)

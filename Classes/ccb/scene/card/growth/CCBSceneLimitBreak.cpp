@@ -15,8 +15,15 @@ LAYOUT_CLASS(CCBSceneLimitBreak);
 
 static constexpr char BG_THUMBNAIL_BORD_FILE[] = "images/layout/iconbg.png";
 
-const Feeding CCBSceneLimitBreak::FEEDING{m_limitbreakData, m_limitbreakResultData, calcNeedCoin, calcGetSkillExp,
-    "limitbreak", SCENE_LIMIT_BREAK_MAT_SELECT_NEW, "必要なGが足りないため\n限界突破させることができません。"};
+const Feeding CCBSceneLimitBreak::FEEDING{
+    .chosen = m_limitbreakData,
+    .outcome = m_limitbreakResultData,
+    .price = calcNeedCoin,
+    .skillExp = calcGetSkillExp,
+    .key = "limitbreak",
+    .materialScreen = SCENE_LIMIT_BREAK_MAT_SELECT_NEW,
+    .tooDear = "必要なGが足りないため\n限界突破させることができません。",
+};
 
 // ---- The forecast
 
@@ -58,8 +65,12 @@ bool CCBSceneLimitBreak::checkMaterialLimitBreak()
 // ---- The screen
 
 CCBSceneLimitBreak::CCBSceneLimitBreak()
-    : FeedingScreen({SCENE_LIMIT_BREAK_NEW, "MQ003521", SCENE_LIMIT_BREAK_MAT_SELECT_NEW, "box/limitbreak",
-                        "interface/limitbreak/CCBSceneLimitBreakStage.ccbi", SCENE_TITLE},
+    : FeedingScreen({.screen = SCENE_LIMIT_BREAK_NEW,
+                        .marquee = "MQ003521",
+                        .backTo = SCENE_LIMIT_BREAK_MAT_SELECT_NEW,
+                        .api = "box/limitbreak",
+                        .stage = "interface/limitbreak/CCBSceneLimitBreakStage.ccbi",
+                        .afterFailure = SCENE_TITLE},
         FEEDING)
 {}
 

@@ -10,8 +10,11 @@ using namespace engine;
 LAYOUT_CLASS(CCBSceneLimitBreakResult);
 
 CCBSceneLimitBreakResult::CCBSceneLimitBreakResult()
-    : GrowthResult({"MQ003621", SCENE_LIMIT_BREAK_MAT_SELECT_NEW, SCENE_LIMIT_BREAK_BASE_SELECT,
-                       "素材に選択できるユニットがいません。", true},
+    : GrowthResult({.marquee = "MQ003621",
+                       .again = SCENE_LIMIT_BREAK_MAT_SELECT_NEW,
+                       .another = SCENE_LIMIT_BREAK_BASE_SELECT,
+                       .noMore = "素材に選択できるユニットがいません。",
+                       .showsMainPicture = true},
         CCBSceneLimitBreak::m_limitbreakResultData)
 {}
 

@@ -14,8 +14,15 @@ using namespace engine;
 
 LAYOUT_CLASS(CCBScenePowerUp);
 
-const Feeding CCBScenePowerUp::FEEDING{m_compositeData, m_compositeResultData, calcNeedCoin, calcGetSkillExp, "powerup",
-    SCENE_POWER_UP_MAT_SELECT, "必要な資金が足りないため\n強化させることができません。"};
+const Feeding CCBScenePowerUp::FEEDING{
+    .chosen = m_compositeData,
+    .outcome = m_compositeResultData,
+    .price = calcNeedCoin,
+    .skillExp = calcGetSkillExp,
+    .key = "powerup",
+    .materialScreen = SCENE_POWER_UP_MAT_SELECT,
+    .tooDear = "必要な資金が足りないため\n強化させることができません。",
+};
 
 // ---- The forecast
 
@@ -66,8 +73,12 @@ bool CCBScenePowerUp::checkMaterialSerialID()
 // ---- The screen
 
 CCBScenePowerUp::CCBScenePowerUp()
-    : FeedingScreen({SCENE_POWER_UP, "MQ000821", SCENE_POWER_UP_BASE_SELECT, "box/powerup_ex",
-                        "interface/powerup/CCBScenePowerUpStage.ccbi", SCENE_TITLE},
+    : FeedingScreen({.screen = SCENE_POWER_UP,
+                        .marquee = "MQ000821",
+                        .backTo = SCENE_POWER_UP_BASE_SELECT,
+                        .api = "box/powerup_ex",
+                        .stage = "interface/powerup/CCBScenePowerUpStage.ccbi",
+                        .afterFailure = SCENE_TITLE},
         FEEDING)
 {}
 

@@ -13,8 +13,11 @@ using namespace engine;
 LAYOUT_CLASS(CCBScenePowerUpResult);
 
 CCBScenePowerUpResult::CCBScenePowerUpResult()
-    : GrowthResult({nullptr, SCENE_POWER_UP, SCENE_POWER_UP_BASE_SELECT,
-                       "このユニットは\nこれ以上Lvを上げることができません。", false},
+    : GrowthResult({.marquee = nullptr,
+                       .again = SCENE_POWER_UP,
+                       .another = SCENE_POWER_UP_BASE_SELECT,
+                       .noMore = "このユニットは\nこれ以上Lvを上げることができません。",
+                       .showsMainPicture = false},
         CCBScenePowerUp::m_compositeResultData)
 {}
 
