@@ -7,7 +7,7 @@
 using engine::Align;
 using Buttons = std::vector<DialogBtnSeting>;
 
-static const Buttons REPEAT = ScreenNotice::ok("http_errdig_ok"); // the screen sends its last request again
+static const Buttons REPEAT = ScreenNotice::ok(ERROR_DIALOG_OK);
 static const Buttons WEBSITE{{"公式サイトへ", "http_maintenance_dialog_ok", DIALOG_BUTTON_STRONG}};
 static const Buttons SUPPORT{{"お問い合わせ", "suport_ok", DIALOG_BUTTON_LONG}};
 static const Buttons NONE;

@@ -30,6 +30,9 @@ enum class DigType {
     friendSearch = 21,
 };
 
+// The OK of the error dialogs, at which the last request is sent again.
+inline constexpr char ERROR_DIALOG_OK[] = "http_errdig_ok";
+
 // What they say.
 enum class BaseText {
     connectionError,

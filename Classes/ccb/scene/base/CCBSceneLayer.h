@@ -31,7 +31,7 @@ class DialogObj;
 class PendingRequest;
 class QNHttpResponseData;
 
-// For screens that track one request themselves.
+// The state of a request, for screens that poll it. Each has one, but none uses it: request() calls back.
 class ConnectStatus : public engine::Object {
 public:
     bool getFlag() const { return m_flag; }
@@ -66,8 +66,9 @@ enum class ConnectError {
 // replies and shows the dialogs that a failure calls for, handles the back key, pause and resume, the change of the
 // game day and the store's purchase queue.
 //
-// Screens send with request() and take their own dialogs' buttons in answerButton(). One that sends with httpRequest()
-// checks the reply itself, and repeats its request when answerButton() gets "http_errdig_ok".
+// Screens send with request() and take their own dialogs' buttons in answerButton(). Those from the start to my
+// page, and the start of a quest, send with httpRequest() instead: they check the reply themselves, and most repeat the
+// request when answerButton() gets ERROR_DIALOG_OK. New screens don't.
 class CCBSceneLayer : public engine::Layer, public CCBSceneHandler, public DialogObjDelegate {
 public:
     // The event of pressedBack() when it came from the device's back key.

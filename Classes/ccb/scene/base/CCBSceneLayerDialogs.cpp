@@ -93,7 +93,7 @@ void CCBSceneLayer::openBaseDialog(BaseText which, const std::vector<std::string
     }
     showBaseDialog(text.type, dialog);
     if (text.type == DigType::error) // What meets a limit would meet it again: that button is the screen's.
-        m_failed.add(text.buttons.front().name == "http_errdig_ok" ? m_checked : nullptr);
+        m_failed.add(text.buttons.front().name == ERROR_DIALOG_OK ? m_checked : nullptr);
 }
 
 void CCBSceneLayer::showBaseDialog(DigType type, DialogObj* dialog)

@@ -299,7 +299,7 @@ void CCBSceneLayer::sendRebootId(const std::string& rebootId, const std::string&
                  // What the server refused before is sent again.
                  m_failed.add(refused);
                  m_lastApi = m_rebootApi;
-                 pressedDialogButtonName("http_errdig_ok");
+                 pressedDialogButtonName(ERROR_DIALOG_OK);
              }});
 }
 

@@ -10,7 +10,9 @@
 class FooterScreen : public CCBSceneLayer {
 public:
     struct Style {
-        const char* marquee = nullptr;    // the footer's news
+        // The news above the footer's tabs: "MQ" and the code of its first line, whose text is in
+        // content/pictures/images/marquee/marquee.yaml.
+        const char* marquee = nullptr;
         const char* background = nullptr; // for _ccbSpriteBg
         // Input comes on at the end of any of these; at once when there is none.
         std::vector<std::string> readyAfter = {};

@@ -85,7 +85,7 @@ void CCBSceneAgreement::openWarning()
 
 void CCBSceneAgreement::answerButton(const std::string& name)
 {
-    if (name == "http_errdig_ok") {
+    if (name == ERROR_DIALOG_OK) {
         playSe(SE_TAP);
         getAnimationManager()->run(CCB_TIMELINE_SCENEIN);
     } else if (name == "agreement_ok") {

@@ -345,7 +345,7 @@ void CCBSceneAssetsDownload::fileSystemError(int code)
 
 void CCBSceneAssetsDownload::pressedDialogButtonName(std::string name)
 {
-    if (name == "http_errdig_ok") {
+    if (name == ERROR_DIALOG_OK) {
         resumeDownload();
     } else if (name == "suport_ok") {
         closeAssetsErrorDialog();

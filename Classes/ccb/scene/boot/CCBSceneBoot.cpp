@@ -117,7 +117,7 @@ void CCBSceneBoot::onLoadBootDataCompleted(Node*, Object* response)
 
 void CCBSceneBoot::answerButton(const std::string& name)
 {
-    if (name != "http_errdig_ok")
+    if (name != ERROR_DIALOG_OK)
         return;
     playSe(SE_TAP);
     if (QNCommon::getUserId().empty())

@@ -137,7 +137,7 @@ void CCBSceneFirstUserName::answerButton(const std::string& name)
     playSe(SE_TAP);
     if (name == CONFIRM && takesInput())
         confirm();
-    else if (name == "http_errdig_ok")
+    else if (name == ERROR_DIALOG_OK)
         clearRefusedWords();
     else if (name == CODE_WRONG)
         closeOwnDialog();

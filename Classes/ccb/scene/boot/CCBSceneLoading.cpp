@@ -188,7 +188,7 @@ void CCBSceneLoading::pressedDialogButtonName(std::string name)
     if (answerDialogButton(name))
         return;
     playSe(SE_TAP);
-    if (name != "http_errdig_ok")
+    if (name != ERROR_DIALOG_OK)
         answerResumeButton(name);
     else if (m_lastApi == LOAD)
         downloadSaveMasterData();

@@ -59,7 +59,7 @@ void CCBSceneEtcNameChange::send()
 void CCBSceneEtcNameChange::answerButton(const std::string& name)
 {
     EntryScreen::answerButton(name);
-    if (name == "http_errdig_ok") { // of a forbidden name
+    if (name == ERROR_DIALOG_OK) { // of a forbidden name
         playSe(SE_TAP);
         openEntry(m_name);
     }

@@ -138,7 +138,7 @@ void CCBSceneGacha::completeDialogClose(Object* dialog)
 
 void CCBSceneGacha::answerButton(const std::string& name)
 {
-    if (name == "http_errdig_ok") {
+    if (name == ERROR_DIALOG_OK) {
         playSe(SE_TAP);
         answerDownloadError();
     } else if (name == FEATURED_YES || name == FEATURED_NO) {

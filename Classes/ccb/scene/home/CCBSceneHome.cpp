@@ -140,7 +140,7 @@ void CCBSceneHome::startHttpRequest()
 
 void CCBSceneHome::answerButton(const std::string& name)
 {
-    if (name != "http_errdig_ok")
+    if (name != ERROR_DIALOG_OK)
         return;
     playSe(SE_TAP);
     startHttpRequest();

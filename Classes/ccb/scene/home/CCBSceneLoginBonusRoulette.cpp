@@ -99,7 +99,7 @@ void CCBSceneLoginBonusRoulette::answerButton(const std::string& name)
         take(PAY);
     else if (name == BUTTON_NO)
         take(KEEP);
-    else if (name == "http_errdig_ok") // What he wanted to pay for is not possible.
+    else if (name == ERROR_DIALOG_OK) // What he wanted to pay for is not possible.
         take(NO);
 }
 

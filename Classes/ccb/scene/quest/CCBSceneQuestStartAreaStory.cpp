@@ -164,7 +164,7 @@ void CCBSceneQuestStartAreaStory::completeDungeonStart(const QNHttpResponseData&
 
 void CCBSceneQuestStartAreaStory::answerButton(const std::string& name)
 {
-    if (name != "http_errdig_ok")
+    if (name != ERROR_DIALOG_OK)
         return;
     playSe(SE_TAP);
     if (std::exchange(m_bRetryByLoad, false)) {
