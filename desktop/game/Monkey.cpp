@@ -84,7 +84,12 @@ Step Monkey::interruptedStroke(const std::vector<Point>& places)
     const double press = PRESSES[below(std::size(PRESSES))];
     const auto somewhere = [&] { return places.empty() ? anywhere() : choose(places); };
     const auto later = [this](double seconds, auto act) -> Step {
-        return [act, wait = idle(m_script, seconds)] { return wait() && (act(), true); };
+        return [act, wait = idle(m_script, seconds)] {
+            const bool isTime = wait();
+            if (isTime)
+                act();
+            return isTime;
+        };
     };
     switch (below(3)) {
     case 0:
