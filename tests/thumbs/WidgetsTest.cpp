@@ -209,6 +209,7 @@ TEST_F(Widgets, ScrollBarsFollowTheirList)
         list->setOffset({0, c.offset});
         const CCBScrollbarObj* bar = CCBScrollbarObj::createFromFileWithInit(list);
         const auto* knob = findMember<NineSlice>(bar, "_ccbKnob");
+        EXPECT_TRUE(knob->isShown());
         EXPECT_EQ(315, bar->x());
         EXPECT_NEAR(c.knobLength, knob->preferredSize().height, 0.1f) << c.content << " " << c.offset;
         EXPECT_NEAR(c.knobMiddle, knob->y(), 0.1f) << c.content << " " << c.offset;

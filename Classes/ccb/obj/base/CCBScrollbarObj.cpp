@@ -46,6 +46,8 @@ void CCBScrollbarObj::init(ScrollView* list)
     const float shown = m_contentHeight > m_viewHeight ? m_viewHeight / m_contentHeight : 1;
     m_knobLength = trackLength() * shown;
     m_knob->setPreferredSize({m_knob->preferredSize().width, m_knobLength});
+    m_bar->setVisible(true);
+    m_knob->setVisible(true);
     m_isReady = true;
     scrollViewDidScroll(list);
 
