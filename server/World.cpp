@@ -18,8 +18,8 @@ World::World(const std::string& file)
     for (const auto& [section, tables] : document.get<JsonObject>()) {
         for (const auto& [name, rows] : tables.get<JsonObject>()) {
             if (!rows.is<JsonObject>())
-continue;
-for (const auto& [id, row] : rows.get<JsonObject>())
+                continue;
+            for (const auto& [id, row] : rows.get<JsonObject>())
                 m_tables[name][id] = row.get<JsonObject>();
         }
     }
@@ -73,11 +73,6 @@ std::string familyOf(const std::string& questOrAreaId)
     if (questOrAreaId.starts_with("AQ") || questOrAreaId.starts_with("AA"))
         return "advanced_";
     return questOrAreaId.starts_with("S") ? "special_" : "";
-}
-
-bool isNamed(const std::string& column)
-{
-    return !column.empty() && column != "null";
 }
 
 std::string titleOf(const JsonObject& kind)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/Ids.h"
 #include "server/Values.h"
 
 #include <map>
@@ -31,7 +32,6 @@ private:
 // Quests of one family and their areas, enemies and battles have tables of their own.
 std::string familyOf(const std::string& questOrAreaId); // "", "advanced_" or "special_"
 
-bool isNamed(const std::string& column);     // one that names nothing is empty or says "null"
 std::string titleOf(const JsonObject& kind); // the name of a card or item, behind its crown word
 
 }

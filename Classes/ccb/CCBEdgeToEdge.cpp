@@ -6,7 +6,6 @@
 using namespace engine;
 
 static constexpr Size DESIGN_SIZE{320, 480};
-static constexpr float STATUS_BAR_HEIGHT = 20;
 
 LAYOUT_CLASS(CCBEdgeToEdge);
 

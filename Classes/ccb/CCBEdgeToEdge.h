@@ -11,7 +11,7 @@ public:
 
     // From the surface's size, without the status-bar correction.
     static void initDeviceResolutionSize();
-    // A visible status bar takes 20 points off the height.
+    static constexpr float STATUS_BAR_HEIGHT = 20; // points that a visible one takes off the height
     static void setStatusBarVisible(bool visible);
     static bool getStatusBarVisible() { return g_bStatusBarVisible; }
 

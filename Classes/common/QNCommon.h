@@ -2,6 +2,7 @@
 
 #include "engine/draw/Image.h"
 #include "engine/math/Geometry.h"
+#include "protocol/Ids.h"
 #include "save/SaveOptionData.h"
 
 #include <algorithm>
@@ -23,6 +24,9 @@ class Texture;
 struct GuestUserData;
 struct MailData;
 struct SaveCharacterData;
+
+// Stands in for an icon whose picture is missing.
+inline constexpr char DUMMY_ICON[] = "images/layout/ch_dummy_s.png";
 
 // What screens, battle and managers share: the player's identity, clocks, the rules of the game in numbers, files,
 // random numbers, texts and the calls to the platform. Static members only, one source file for each section.
@@ -176,8 +180,8 @@ public:
     static bool isNotContinueQuest(const std::string& id);
     static bool isMatchLessQuest(const std::string& id); // three teams in turn
     static bool isTowerQuest(const std::string& id);
-    static bool isNormalSkill(std::string_view id) { return id != "null"; }
-    static bool isLeaderSkill(std::string_view id) { return id != "null"; }
+    static bool isNormalSkill(std::string_view id) { return id != NO_ID; }
+    static bool isLeaderSkill(std::string_view id) { return id != NO_ID; }
     static bool isSkill(std::string_view id) { return isNormalSkill(id) || isLeaderSkill(id); }
     static bool isLeaderSkillSerialID(std::string_view id) { return id.starts_with("LS"); }
     static bool isTutorial();

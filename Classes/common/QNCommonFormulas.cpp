@@ -13,11 +13,6 @@
 // Halves are rounded away from zero. Which steps are single and which double precision decides the last point of a
 // number that players compare, so it is part of each formula.
 
-static const QNMasterDataManager* master()
-{
-    return QNMasterDataManager::sharedMasterDataManager();
-}
-
 template <class T, size_t N>
 static T entryOr(const T (&table)[N], int index, T other)
 {
@@ -39,14 +34,14 @@ int QNCommon::calcStatusParameter(const std::string& serialId, int level, int li
             &MasterLimitBreakData::heal_up_value},
     };
 
-    const MasterCharacterData* card = master()->findCharacter(serialId);
+    const MasterCharacterData* card = master().findCharacter(serialId);
     if (!card || kind < STATUS_HP || kind > STATUS_HEAL)
         return 0;
     const Curve& curve = CURVES[kind];
 
     float extra = 0;
     if (level > card->max_level) {
-        const MasterLimitBreakData* limitBreak = master()->findLimitBreak(serialId);
+        const MasterLimitBreakData* limitBreak = master().findLimitBreak(serialId);
         extra = limitBreak ? static_cast<float>(limitBreak->*curve.gain * (level - card->max_level)) : 0;
     }
     const int steps = std::max(card->max_level - 1, 1);
@@ -67,7 +62,7 @@ int QNCommon::calcNextLvNeedTotalExp(int level, int maxLevel, int rarity, int gr
         return total;
 
     MasterLimitBreakExpData extra;
-    master()->getLimitBreakExpData(std::min(limitBreakCount * 10, level - maxLevel + 1), &extra);
+    master().getLimitBreakExpData(std::min(limitBreakCount * 10, level - maxLevel + 1), &extra);
     const bool known = rarity >= 0 && rarity < static_cast<int>(extra.exp_table.size());
     return known ? total + extra.exp_table[rarity] : total;
 }
@@ -138,13 +133,13 @@ int QNCommon::calcGetRing(int rarity)
 
 int QNCommon::getLimitBreakCount(const std::string& serialId)
 {
-    const MasterLimitBreakData* data = master()->findLimitBreak(serialId);
+    const MasterLimitBreakData* data = master().findLimitBreak(serialId);
     return data ? data->limit_count : 0;
 }
 
 bool QNCommon::getLimitBreakFlag(const std::string& serialId)
 {
-    const MasterLimitBreakData* data = master()->findLimitBreak(serialId);
+    const MasterLimitBreakData* data = master().findLimitBreak(serialId);
     return data && data->limit_break_flag > 0;
 }
 
@@ -155,7 +150,7 @@ std::string QNCommon::getRankSerialIdFromRank(int rank)
 
 int QNCommon::getUserMaxRank()
 {
-    return master()->getUserRankExpDataNum();
+    return master().getUserRankExpDataNum();
 }
 
 // 0 for a rank that the table lacks.

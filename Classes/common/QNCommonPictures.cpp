@@ -1,13 +1,9 @@
-#include "ccb/dialog/SystemErrorDialog.h"
-#include "ccb/parts/base/CardLook.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
-#include "engine/node/Director.h"
-#include "engine/node/Scene.h"
 #include "engine/node/Sprite.h"
-#include "framework/QNMasterDataManager.h"
 #include "protocol/RewardKinds.h"
 
 #include <algorithm>
@@ -98,24 +94,8 @@ engine::Sprite* QNCommon::getGoodIdThumbnailImg(
 std::string QNCommon::getQuestAreaName(const std::string& areaId, const std::string& name)
 {
     MasterAreaConditionsData conditions;
-    const bool known = QNMasterDataManager::sharedMasterDataManager()->getAreaConditionsData(areaId, &conditions);
+    const bool known = master().getAreaConditionsData(areaId, &conditions);
     return known && conditions.level >= 0 ? conditions.level_text + "　" + name : name;
-}
-
-void QNCommon::openSystemErrorDialog(engine::Node* parent, const std::string& title, const std::string& text)
-{
-    SystemErrorDialog* dialog = SystemErrorDialog::create();
-    dialog->initDialog(title, text);
-    parent->addChild(dialog, engine::Z_TOP);
-}
-
-void QNCommon::openSystemErrorDialog(const std::string& title, const std::string& text)
-{
-    static constexpr float FADE = 0.6f;
-
-    engine::Scene* scene = engine::Scene::create();
-    openSystemErrorDialog(scene, title, text);
-    engine::Director::shared().replace(scene, FADE);
 }
 
 void QNCommon::cntAddInstanceClass(const std::string& name)

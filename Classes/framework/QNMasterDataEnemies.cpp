@@ -1,5 +1,6 @@
 #include "common/QNCommon.h"
 #include "framework/MasterTables.h"
+#include "protocol/Ids.h"
 
 #include <cstdio>
 
@@ -148,7 +149,7 @@ picojson::object QNMasterDataManager::getBattlePatternDataFromGroupId(int group)
         picojson::object slots;
         for (size_t i = 0; i < pattern.enemy.size(); ++i) {
             const std::string& enemyId = pattern.enemy[i].id;
-            if (enemyId.empty() || enemyId == "null")
+            if (!isNamed(enemyId))
                 continue;
             MasterEnemyData enemy;
             getEnemyData(enemyId, &enemy);

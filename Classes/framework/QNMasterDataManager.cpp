@@ -3,6 +3,7 @@
 #include "engine/io/Files.h"
 #include "engine/java/Java.h"
 #include "framework/MasterTables.h"
+#include "protocol/Ids.h"
 
 QNMasterDataManager* QNMasterDataManager::m_SharedMasterDataManager = nullptr;
 
@@ -39,7 +40,7 @@ void QNMasterDataManager::loadMasterDataFromFile()
 
 void alertMissingRow(const std::string& id, const char* lookup)
 {
-    if (id != "null")
+    if (id != NO_ID)
         engine::java::alert("not found id : " + id, lookup);
 }
 

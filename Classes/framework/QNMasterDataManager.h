@@ -4,6 +4,7 @@
 #include "master/MasterEnemyData.h"
 #include "master/MasterQuestData.h"
 #include "master/MasterUserData.h"
+#include "protocol/Ids.h"
 
 #include <memory>
 #include <picojson.h>
@@ -104,7 +105,7 @@ public:
     bool getMissionGroupData(const std::string& id, int number, MasterMissionGroupData* data) const { return false; }
     bool getMissionRewardData(const std::string& id, MasterMissionRewardData* data) const { return false; }
     bool getMissionRewardDataFromMissionId(const std::string& id, MasterMissionRewardData* data) const { return false; }
-    std::string getMissionId(const std::string& id, int number) const { return "null"; }
+    std::string getMissionId(const std::string& id, int number) const { return NO_ID; }
 
     // Battles
     bool getEnemyData(const std::string& id, MasterEnemyData* data) const;

@@ -1,5 +1,6 @@
 #include "framework/VKResourceManager.h"
 
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -11,7 +12,6 @@
 #include "engine/io/PropertyList.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/sound/Sound.h"
-#include "framework/QNMasterDataManager.h"
 #include "framework/QNResourceManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "records/DungeonSelect.h"
@@ -312,7 +312,7 @@ void VKResourceManager::readBattleResource()
         readLayout(format("map/CCBPuzzleBG%03d", layer), ResourceGroup::battleAssets);
 
     MasterAreaData area;
-    QNMasterDataManager::sharedMasterDataManager()->getAreaCommonData(DungeonSelect::areaId, &area);
+    master().getAreaCommonData(DungeonSelect::areaId, &area);
     const std::string background = QNCommon::withoutKind(area.area_bg_id);
     for (int layer = 0; layer < 4; ++layer) {
         const std::string picture =

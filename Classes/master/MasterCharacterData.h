@@ -1,6 +1,7 @@
 #pragma once
 
 #include "master/MasterSkillBase.h"
+#include "protocol/Ids.h"
 
 #include <array>
 #include <string>
@@ -10,6 +11,8 @@
 // numbered keys are arrays. Missing ids are the text "null". Rates are integers in which 100000 means 100 %.
 //
 // `region` is an attribute mask: bits 0x01 to 0x10 for the main, 0x20 to 0x200 for the sub-attribute.
+
+inline constexpr int HIGHEST_RARITY = 6; // of a card; the lowest is 0
 
 // A card, keyed by its serial id ("CH21200000").
 struct MasterCharacterData {
@@ -67,7 +70,7 @@ struct MasterSkillData : MasterSkillBase {
     int value_2 = 0;
     int value_3 = 0;
     int hit_effect = 0;
-    std::string skill_id = "null";
+    std::string skill_id = NO_ID;
 };
 
 struct MasterLeaderSkillData : MasterSkillBase {
@@ -78,9 +81,9 @@ struct MasterLeaderSkillData : MasterSkillBase {
     int type_set = 0;   // getCharacterTypeBit() of all seven types
     int magnification_3 = 0;
     int value_2 = 1;
-    std::string skill_voice_set_id = "null";
+    std::string skill_voice_set_id = NO_ID;
     int region_sum = 0; // like the set, but a region named twice counts twice
-    std::string skill_id = "null";
+    std::string skill_id = NO_ID;
 };
 
 struct MasterItemData {
@@ -142,9 +145,9 @@ struct MasterProductionData {
 
 // The leader skill that takes another's place in one quest.
 struct MasterLeaderDataForSpecificQuest {
-    std::string leader_skill_id = "null";
-    std::string quest_id = "null";
-    std::string value_2 = "null";
+    std::string leader_skill_id = NO_ID;
+    std::string quest_id = NO_ID;
+    std::string value_2 = NO_ID;
 };
 
 // Skills of which one is drawn by weight.

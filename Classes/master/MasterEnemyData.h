@@ -1,6 +1,7 @@
 #pragma once
 
 #include "master/MasterSkillBase.h"
+#include "protocol/Ids.h"
 
 #include <array>
 #include <string>
@@ -30,7 +31,7 @@ struct MasterEnemyData {
     std::string boss_voice;
     std::array<Skill, 5> skill;
     int conditions = 0; // stays 0 for enemies of character quests
-    std::string attack_voice = "null";
+    std::string attack_voice = NO_ID;
 };
 using MasterSpecialEnemyData = MasterEnemyData;
 using MasterAdvanceEnemyData = MasterEnemyData;
@@ -62,7 +63,7 @@ struct MasterEnemySkillData : MasterSkillBase {
     int region_2 = 0;
     int value_2 = 0;
     std::string production_id_2;
-    std::string skill_voice = "null";
+    std::string skill_voice = NO_ID;
 };
 
 struct MasterQuestTreasureData {

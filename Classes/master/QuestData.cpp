@@ -1,11 +1,13 @@
 #include "master/QuestData.h"
 
 #include "common/Json.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Values.h"
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
+#include "protocol/Ids.h"
 #include "protocol/ProgressStates.h"
 #include "protocol/Quests.h"
 #include "records/AreaStepAnime.h"
@@ -19,11 +21,6 @@
 
 using engine::Array;
 using engine::Dictionary;
-
-static const QNMasterDataManager* master()
-{
-    return QNMasterDataManager::sharedMasterDataManager();
-}
 
 static QNSaveDataManager* save()
 {
@@ -47,7 +44,7 @@ static bool isNormalAreaId(std::string_view id)
 // An area with the quest it belongs to. False when one of them is missing.
 static bool findArea(const std::string& id, MasterAreaData& area, MasterQuestData& quest)
 {
-    return master()->getAreaCommonData(id, &area)
+    return master().getAreaCommonData(id, &area)
            && QNMasterDataManager::getQuestCommonData(area.quest_id, &quest) != QNMasterDataManager::QUEST_NONE;
 }
 
@@ -183,17 +180,17 @@ void QuestData::createSpecialData(QuestList& list)
 {
     list.clear();
     std::vector<std::string> quests, areas;
-    master()->getSpecialQuestIds(quests);
+    master().getSpecialQuestIds(quests);
     for (const std::string& id : quests) {
         MasterQuestData quest;
-        master()->getSpecialQuestData(id, &quest);
+        master().getSpecialQuestData(id, &quest);
         openQuest(list, id, quest, AREA_CLEARED);
     }
 
-    master()->getSpecialAreaIds(areas);
+    master().getSpecialAreaIds(areas);
     for (const std::string& id : areas) {
         MasterAreaData area;
-        master()->getSpecialAreaData(id, &area);
+        master().getSpecialAreaData(id, &area);
         QuestListData* quest = findQuest(list, area.quest_id);
         SaveAreaData progress;
         const bool known = save()->getAreaData(id, &progress);
@@ -296,7 +293,7 @@ int QuestData::getStoryType(const std::string& questId)
 {
     MasterQuestData quest;
     const bool normal = !QNCommon::isSpecialQuestId(questId) && !QNCommon::isAdvancedQuestId(questId);
-    return normal && master()->getQuestData(questId, &quest) ? quest.story_type : 1;
+    return normal && master().getQuestData(questId, &quest) ? quest.story_type : 1;
 }
 
 bool QuestData::isTicketQuest(const std::string& questId)
@@ -312,7 +309,7 @@ bool QuestData::isTicketQuest(const std::string& questId)
 static bool hasStory(const std::string& areaId, std::string MasterAreaData::*text, const char* part)
 {
     MasterAreaData area;
-    return master()->getAreaCommonData(areaId, &area) && area.*text == "null"
+    return master().getAreaCommonData(areaId, &area) && area.*text == NO_ID
            && ScenarioPlayer::isFileExist(areaId + part);
 }
 
@@ -330,13 +327,13 @@ bool QuestData::isExistSecondScenarioFile(const std::string& areaId)
 static std::string characterQuestOf(const picojson::object& card)
 {
     MasterAreaData area;
-    master()->getAdvancedAreaData(json::text(card, "area_id"), &area);
+    master().getAdvancedAreaData(json::text(card, "area_id"), &area);
     return area.quest_id;
 }
 
 std::string QuestData::findCharacterIdByQuestId(const std::string& questId)
 {
-    for (const auto& [id, card] : master()->getCharacterDatas()) {
+    for (const auto& [id, card] : master().getCharacterDatas()) {
         if (!questId.empty() && characterQuestOf(json::object(card)) == questId)
             return id;
     }
@@ -345,7 +342,7 @@ std::string QuestData::findCharacterIdByQuestId(const std::string& questId)
 
 bool QuestData::getQuestListDataByCharacterId(const std::string& characterId, QuestListData& quest)
 {
-    const std::string questId = characterQuestOf(json::object(master()->getCharacterDatas(), characterId));
+    const std::string questId = characterQuestOf(json::object(master().getCharacterDatas(), characterId));
     if (questId.empty())
         return false;
     QuestList list;
@@ -363,7 +360,7 @@ bool QuestData::getQuestListDataByCharacterId(const std::string& characterId, Qu
 void QuestData::releaseCharacterQuestArea(const std::string& areaId)
 {
     const SaveAreaData fresh;
-    if (!areaId.empty() && areaId != "null" && !save()->isContainsKeyFromAreas(areaId))
+    if (isNamed(areaId) && !save()->isContainsKeyFromAreas(areaId))
         save()->setAreaData(areaId, &fresh);
 }
 

@@ -4,12 +4,12 @@
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/io/Files.h"
+#include "protocol/Ids.h"
 
 #include <numeric>
 #include <utility>
 
 static constexpr char TIPS_FILE[] = "data/100/data/tips_data.plist"; // JSON, despite its name
-static constexpr char ALL_KEYS[] = "null";
 
 TipsData* TipsData::m_SharedTipsData = nullptr;
 
@@ -115,8 +115,8 @@ int TipsData::getRandTitleIndexWithIgnoreKey(const std::string& key) const
 bool TipsData::getRandSelectSubTitle(
     std::string& subtitle, std::string& description, const std::string& ignoreKey) const
 {
-    const int title = ignoreKey == ALL_KEYS ? QNCommon::getRandValue(0, getTitleMax() - 1)
-                                            : getRandTitleIndexWithIgnoreKey(ignoreKey);
+    const int title =
+        ignoreKey == NO_ID ? QNCommon::getRandValue(0, getTitleMax() - 1) : getRandTitleIndexWithIgnoreKey(ignoreKey);
     getSubTitle(title, QNCommon::getRandValue(0, getSubTitleMax(title) - 1), subtitle, description);
     return true;
 }

@@ -1,7 +1,7 @@
 #include "puzzle/PuzzleCommon.h"
 
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
-#include "framework/QNMasterDataManager.h"
 #include "records/DungeonSelect.h"
 
 #include <limits>
@@ -10,7 +10,7 @@ void PuzzleCommon::makePuzzleRandomSeed()
 {
     const auto draw = [] { return QNCommon::getRandValueArc4(0, std::numeric_limits<int>::max()); };
     MasterAreaData area;
-    QNMasterDataManager::sharedMasterDataManager()->getAreaCommonData(DungeonSelect::areaId, &area);
+    master().getAreaCommonData(DungeonSelect::areaId, &area);
     DungeonSelect::stageRandomSeed.clear();
     for (int wave = 0; wave < area.battle_count; ++wave)
         DungeonSelect::stageRandomSeed.push_back(draw());

@@ -1,9 +1,10 @@
 #include "puzzle/PuzzleManager.h"
 
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "common/SoundNames.h"
-#include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
+#include "protocol/Ids.h"
 #include "puzzle/PuzzleContinue.h"
 #include "puzzle/PuzzleInstance.h"
 #include "puzzle/PuzzleSkillEffect.h"
@@ -83,7 +84,7 @@ void PuzzleManager::initGameEnemyTeam()
 void PuzzleManager::initGameDungeon()
 {
     setIsMatchlessQuest(QNCommon::isMatchLessQuest(DungeonSelect::questId));
-    QNMasterDataManager::sharedMasterDataManager()->getAreaCommonData(DungeonSelect::areaId, &m_area);
+    master().getAreaCommonData(DungeonSelect::areaId, &m_area);
 }
 
 void PuzzleManager::initGameNode()
@@ -135,7 +136,7 @@ void PuzzleManager::createEnemyChr()
     for (const auto& enemy : m_enemyTeam->getEnemyMons()) {
         m_myTeam->addEncountCharacter(enemy->data().base_id);
         const std::string& item = enemy->data().drop_item;
-        if (!item.empty() && item != "null")
+        if (isNamed(item))
             m_myTeam->addEncountItem(item);
     }
 }
@@ -407,7 +408,7 @@ void PuzzleManager::saveTouchEnd()
 void PuzzleManager::playAreaBGM()
 {
     const std::string& name = m_area.area_bgm;
-    m_view->playBgm(name == "null" ? "bgm/bg_00002" : "bgm/" + name, true);
+    m_view->playBgm(name == NO_ID ? "bgm/bg_00002" : "bgm/" + name, true);
 }
 
 void PuzzleManager::playBossBGM()
@@ -415,13 +416,12 @@ void PuzzleManager::playBossBGM()
     if (getIsMatchlessQuest()) {
         // Its waves follow each other in one track.
         MasterBgmSetData set;
-        const bool found = QNMasterDataManager::sharedMasterDataManager()->getBgmSetData(
-            DungeonSelect::areaId, getBattleCnt() + 1, &set);
+        const bool found = master().getBgmSetData(DungeonSelect::areaId, getBattleCnt() + 1, &set);
         m_view->playBgm("bgm/" + (found ? set.bgm : m_area.boss_bgm), false);
         return;
     }
     const std::string& name = m_area.boss_bgm;
-    m_view->playBgm(name == "null" ? "bgm/bg_00003" : "bgm/" + name, true);
+    m_view->playBgm(name == NO_ID ? "bgm/bg_00003" : "bgm/" + name, true);
 }
 
 void PuzzleManager::playPuzzleBgm()

@@ -1,6 +1,6 @@
 // The decks of a battle, the end of its turns, and what it has given in the end.
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
-#include "framework/QNMasterDataManager.h"
 #include "framework/QNSaveDataManager.h"
 #include "protocol/Limits.h"
 #include "protocol/ProgressStates.h"
@@ -124,12 +124,11 @@ bool PuzzleManager::isFirstComplete() const
         return false;
     if (!DungeonSelect::isSpecial())
         return m_area.goal_flag > 0;
-    const auto* master = QNMasterDataManager::sharedMasterDataManager();
     std::vector<std::string> ids;
-    master->getSpecialAreaIds(ids);
+    master().getSpecialAreaIds(ids);
     return std::none_of(ids.begin(), ids.end(), [&](const std::string& id) {
         MasterSpecialAreaData area;
-        return id != DungeonSelect::areaId && master->getSpecialAreaData(id, &area)
+        return id != DungeonSelect::areaId && master().getSpecialAreaData(id, &area)
                && area.quest_id == DungeonSelect::questId && !isCleared(id);
     });
 }
@@ -150,8 +149,7 @@ void PuzzleManager::setClearInfo()
     Info::nextRank = QNCommon::getNextRank(before.rank, static_cast<int>(Info::totalExp));
     Info::totalCoin = static_cast<int>(std::min<int64_t>(int64_t{before.coin} + Info::getCoin, MOST_COINS));
     MasterUserRankExpData rank;
-    QNMasterDataManager::sharedMasterDataManager()->getUserRankExpData(
-        QNCommon::getRankSerialIdFromRank(Info::nextRank), &rank);
+    master().getUserRankExpData(QNCommon::getRankSerialIdFromRank(Info::nextRank), &rank);
     Info::nextStaminaMax = rank.max_stamina_num;
     Info::nextStamina = Info::nextRank > Info::nowRank ? rank.max_stamina_num : Info::nowStamina;
     Info::totalCost = rank.max_teamcost_num;

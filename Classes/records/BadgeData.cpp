@@ -1,7 +1,8 @@
 #include "records/BadgeData.h"
 
 #include "common/Json.h"
-#include "framework/QNMasterDataManager.h"
+#include "common/MasterRows.h"
+#include "protocol/Ids.h"
 #include "records/EvolutionResultData.h"
 #include "records/FriendGacha.h"
 #include "save/StoredPlayer.h"
@@ -27,7 +28,7 @@ static bool hasMaterials(const MasterCompositionData& recipe)
 {
     std::map<std::string, int> needed;
     for (const std::string& material : recipe.material) {
-        if (!material.empty() && material != "null")
+        if (isNamed(material))
             ++needed[material];
     }
     return !needed.empty() && std::ranges::all_of(needed, [](const auto& material) {
@@ -39,13 +40,12 @@ int BadgeData::getEvolutionEnableNumber()
 {
     EvolveMaterialDataMapClass::calcMaterialList();
 
-    const QNMasterDataManager* master = QNMasterDataManager::sharedMasterDataManager();
     const auto canEvolve = [&](const auto& entry) {
         const picojson::object& owned = json::object(entry.second);
         const std::string& serialId = json::text(owned, "serialid");
-        const MasterCharacterData* card = master->findCharacter(serialId);
+        const MasterCharacterData* card = master().findCharacter(serialId);
         MasterCompositionData recipe;
-        return card && json::integer(owned, "lv") >= card->max_level && master->getCompositionData(serialId, &recipe)
+        return card && json::integer(owned, "lv") >= card->max_level && master().getCompositionData(serialId, &recipe)
                && hasMaterials(recipe);
     };
     const picojson::object& cards = saveStore().getCharacterDatas();

@@ -1,14 +1,13 @@
 #include "records/EvolutionResultData.h"
 
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
-#include "framework/QNMasterDataManager.h"
+#include "protocol/Ids.h"
 #include "records/BadgeData.h"
 #include "save/CharacterParameter.h"
 #include "save/StoredPlayer.h"
 
 #include <algorithm>
-
-static constexpr char NONE[] = "null";
 
 static const EvolveMaterialDataMapClass::Material& owned(const std::string& serialId)
 {
@@ -29,7 +28,7 @@ static void takeMaterials(EvolutionResultData& result)
     for (size_t place = 0; place < result.recipe.size(); place++) {
         const std::string& id = result.recipe[place];
         int& taken = result.materials[place];
-        if (id == NONE)
+        if (id == NO_ID)
             continue;
         const auto before = std::count(result.recipe.begin(), result.recipe.begin() + place, id);
         if (before >= owned(id).units)
@@ -67,13 +66,13 @@ EvolutionResultData EvolutionResultData::of(int cardInventoryId)
     CharacterParameter card = cardOf(result.card);
 
     MasterCompositionData composition;
-    if (QNMasterDataManager::sharedMasterDataManager()->getCompositionData(result.card.serialid, &composition)) {
+    if (master().getCompositionData(result.card.serialid, &composition)) {
         result.recipe = composition.material;
         result.after = evolved(result.card, card.getSkillCompositionKind(), composition.evo_character_id);
     }
     takeMaterials(result);
 
-    const auto materials = std::ranges::count_if(result.recipe, [](const auto& id) { return id != NONE; });
+    const auto materials = std::ranges::count_if(result.recipe, [](const auto& id) { return id != NO_ID; });
     result.hasMaterials = materials > 0;
     result.isUnderMaxLevel = card.getLv() < card.getLvMax();
     result.coin = QNCommon::calcNeedEvolveCoin(static_cast<int>(materials), card.getLvMax());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/Ids.h"
 #include "save/SaveData.h"
 
 #include <array>
@@ -16,7 +17,7 @@ struct EvolutionResultData {
     static int ownedUnits(const std::string& serialId); // of an item, locked or not
 
     SaveCharacterData card, after;
-    std::array<std::string, 4> recipe{"null", "null", "null", "null"}; // serial ids of items
+    std::array<std::string, 4> recipe{NO_ID, NO_ID, NO_ID, NO_ID}; // serial ids of items
     std::array<int, 4> materials{-1, -1, -1, -1}; // inventory ids of what would be spent, or one of the above
     int usableCount = 0;                          // units that the player has, locked or not
     int coin = 0;

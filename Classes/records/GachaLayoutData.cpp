@@ -7,13 +7,13 @@
 #include "engine/node/Sprite.h"
 #include "framework/QNAssetsManager.h"
 #include "framework/QNHttpClient.h"
+#include "protocol/Ids.h"
 #include "records/GachaCounterData.h"
 
 #include <algorithm>
 #include <iterator>
 #include <utility>
 
-static constexpr char NO_NAME[] = "null";
 static constexpr char ARCHIVE_FOLDER[] = "data/800/";
 static constexpr char ARCHIVE_ENDING[] = ".zip";
 static constexpr int NO_ARCHIVE_KIND = -1, MAIN_ARCHIVE_KIND = 0;
@@ -92,7 +92,7 @@ static void readButton(GachaLayoutConfigData& config, const picojson::object& ro
 
 static GachaLayoutConfigData readConfig(const picojson::object& row, const std::string& layoutId)
 {
-    const auto name = [&](const char* key) { return json::has(row, key) ? json::text(row, key) : NO_NAME; };
+    const auto name = [&](const char* key) { return json::has(row, key) ? json::text(row, key) : NO_ID; };
 
     GachaLayoutConfigData config;
     config.commence_date = json::integer64(row, "commence_date", -1);
@@ -162,7 +162,8 @@ const GachaLayoutElementData* GachaLayoutDataManager::findOnOffer(int buttonType
 const GachaLayoutElementData* GachaLayoutDataManager::findElement(const std::string& layoutId) const
 {
     for (const auto& list : m_lists) {
-        if (const auto found = std::ranges::find(list, layoutId, &GachaLayoutElementData::layoutId); found != list.end())
+        if (const auto found = std::ranges::find(list, layoutId, &GachaLayoutElementData::layoutId);
+            found != list.end())
             return &*found;
     }
     return nullptr;
@@ -180,7 +181,7 @@ bool GachaLayoutDataManager::getGachaLayoutConfigData(int buttonType, GachaLayou
 
 std::string GachaLayoutConfigData::archive(int kind) const
 {
-    return kind == MAIN_ARCHIVE_KIND && dl_name != NO_NAME ? dl_name : "";
+    return kind == MAIN_ARCHIVE_KIND && dl_name != NO_ID ? dl_name : "";
 }
 
 static std::string archiveFile(const std::string& name)

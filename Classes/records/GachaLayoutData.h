@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Object.h"
+#include "protocol/Ids.h"
 
 #include <cstdint>
 #include <picojson.h>
@@ -42,8 +43,8 @@ struct GachaLayoutConfigData {
     int count = -1;
     int next_stone = -1;
     int64_t end_time = -1;
-    std::string big_banner_name = "null";
-    std::string banner_effect = "null";
+    std::string big_banner_name = NO_ID;
+    std::string banner_effect = NO_ID;
     std::string flag_picture, description, fine_print; // in no reply yet
 
     // Empty when there is none: replies name archives of kind 0 only.
@@ -86,7 +87,7 @@ public:
     const std::vector<std::vector<GachaLayoutElementData>>& getGachaLayoutLists() const { return m_lists; }
     bool getGachaLayoutConfigData(int buttonType, GachaLayoutConfigData* config) const; // the one on offer now
     std::vector<const GachaLayoutElementData*> getAllOnOffer() const; // in their period now, in the lists' order
-    const GachaLayoutElementData* findOnOffer(int buttonType) const; // null when there is none
+    const GachaLayoutElementData* findOnOffer(int buttonType) const;  // null when there is none
     const GachaLayoutElementData* findElement(const std::string& layoutId) const;
 
     // Archives by kind; -1 for none. A run ends with one call of the delegate.

@@ -1,8 +1,8 @@
 #include "save/CharacterParameter.h"
 
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Values.h"
-#include "framework/QNMasterDataManager.h"
 #include "save/SaveData.h"
 #include "save/StoredPlayer.h"
 
@@ -33,8 +33,7 @@ bool CharacterParameter::getCharacterParameterFromSerialId(const std::string& se
 
 bool CharacterParameter::getCharacterParameterFromSaveData(const SaveCharacterData& card)
 {
-    const QNMasterDataManager* master = QNMasterDataManager::sharedMasterDataManager();
-    const MasterCharacterData& row = rowOrEmpty(master->findCharacter(card.serialid));
+    const MasterCharacterData& row = rowOrEmpty(master().findCharacter(card.serialid));
 
     m_InventoryId = -1;
     m_SerialId = card.serialid;
@@ -93,7 +92,7 @@ void CharacterParameter::takeSkill(const std::string& id, const SaveCharacterDat
         m_SkillCompositionKind = -1;
         return;
     }
-    const MasterSkillData& skill = rowOrEmpty(QNMasterDataManager::sharedMasterDataManager()->findSkill(id));
+    const MasterSkillData& skill = rowOrEmpty(master().findSkill(id));
     m_SkillName = skill.name;
     m_SkillText = skill.text;
     m_SkillTurn = skill.use_turn - card.skill_lv + 1;
@@ -113,7 +112,7 @@ void CharacterParameter::takeLeaderSkill(const std::string& id)
         m_LeaderSkillName = m_LeaderSkillText = SKILL_NONE_TEXT;
         return;
     }
-    const auto& skill = rowOrEmpty(QNMasterDataManager::sharedMasterDataManager()->findLeaderSkill(id));
+    const auto& skill = rowOrEmpty(master().findLeaderSkill(id));
     m_LeaderSkillName = skill.name;
     m_LeaderSkillText = skill.text;
 }

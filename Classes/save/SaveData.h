@@ -1,5 +1,7 @@
 #pragma once
 
+#include "protocol/Ids.h"
+
 #include <array>
 #include <cstdint>
 #include <string>
@@ -8,7 +10,7 @@
 
 // The "player" block.
 struct SavePlayerData {
-    std::string usrId = "null";
+    std::string usrId = NO_ID;
     std::string name;
     int region = 0; // the player's attribute
     int rank = 0;
@@ -39,7 +41,7 @@ struct SavePlayerData {
 
 // One owned card.
 struct SaveCharacterData {
-    std::string serialid = "null";
+    std::string serialid = NO_ID;
     int lv = 0;
     int exp = 0;
     int skill_lv = 0;
@@ -57,7 +59,7 @@ struct SaveCharacterData {
 struct SaveItemData {
     static constexpr int STACK_MAX = 99;
 
-    std::string serialid = "null";
+    std::string serialid = NO_ID;
     bool favorite = false;
     bool getnew = false;
     int64_t gettime = 0;

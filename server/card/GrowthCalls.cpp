@@ -1,5 +1,6 @@
 // Power-up, limit break and awakening. Each asks what the game's screens ask before they offer it.
 
+#include "protocol/Ids.h"
 #include "server/Calendar.h"
 #include "server/Calls.h"
 #include "server/Player.h"
@@ -180,7 +181,7 @@ static bool spendSpirits(Player& player, const Call& call, const JsonObject& rec
     std::multiset<std::string> needed, spent;
     for (const char* place : {"material_1", "material_2", "material_3", "material_4"})
         needed.insert(member<std::string>(recipe, place));
-    needed.erase("null");
+    needed.erase(NO_ID);
 
     JsonObject& items = player.block(ITEMS);
     for (const Json& entry : member<Json::array>(call.body, "material")) {

@@ -1,5 +1,7 @@
 #include "server/event/Prizes.h"
 
+#include "protocol/Ids.h"
+
 namespace server {
 
 std::string prizeName(const World& world, const JsonObject& row)
@@ -18,7 +20,7 @@ std::string prizeName(const World& world, const JsonObject& row)
 JsonObject describePrize(const World& world, const JsonObject& row)
 {
     const Json name(prizeName(world, row));
-    return {{"type", row.at("kind")}, {"id", row.at("prize")}, {"icon", Json("null")}, {"name", name}, {"text", name}};
+    return {{"type", row.at("kind")}, {"id", row.at("prize")}, {"icon", Json(NO_ID)}, {"name", name}, {"text", name}};
 }
 
 Gift giftOf(const JsonObject& row)

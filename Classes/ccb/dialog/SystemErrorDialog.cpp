@@ -1,6 +1,9 @@
 #include "ccb/dialog/SystemErrorDialog.h"
 
 #include "ccb/dialog/DialogObj.h"
+#include "common/QNCommon.h"
+#include "engine/node/Director.h"
+#include "engine/node/Scene.h"
 
 using namespace engine;
 
@@ -26,4 +29,20 @@ void SystemErrorDialog::enter()
     DialogModalLayer::enter();
     if (m_dialog)
         m_dialog->open();
+}
+
+void QNCommon::openSystemErrorDialog(Node* parent, const std::string& title, const std::string& text)
+{
+    SystemErrorDialog* dialog = SystemErrorDialog::create();
+    dialog->initDialog(title, text);
+    parent->addChild(dialog, Z_TOP);
+}
+
+void QNCommon::openSystemErrorDialog(const std::string& title, const std::string& text)
+{
+    static constexpr float FADE = 0.6f;
+
+    Scene* scene = Scene::create();
+    openSystemErrorDialog(scene, title, text);
+    Director::shared().replace(scene, FADE);
 }

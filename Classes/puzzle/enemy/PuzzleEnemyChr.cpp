@@ -1,8 +1,9 @@
 #include "puzzle/enemy/PuzzleEnemyChr.h"
 
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "common/SoundNames.h"
-#include "framework/QNMasterDataManager.h"
+#include "protocol/Ids.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleNumbers.h"
 #include "records/DungeonClearInfo.h"
@@ -12,11 +13,6 @@
 #include <utility>
 
 static constexpr float ATTACK_INTERVAL = 0.2f; // seconds between enemies that attack together
-
-static const QNMasterDataManager* master()
-{
-    return QNMasterDataManager::sharedMasterDataManager();
-}
 
 PuzzleEnemyChr::PuzzleEnemyChr(PuzzleEnemyTeam& team, int index)
     : m_team(team),
@@ -41,7 +37,7 @@ void PuzzleEnemyChr::createEnemyMonsterObj(const PuzzleEnemyData& data, engine::
 {
     m_data = data;
     m_home = home;
-    master()->getCharacterData(data.base_id, &m_card);
+    master().getCharacterData(data.base_id, &m_card);
     setCharactorRegion(m_card.region);
     setHpMax(data.hp);
     setHp(data.hp);
@@ -49,17 +45,17 @@ void PuzzleEnemyChr::createEnemyMonsterObj(const PuzzleEnemyData& data, engine::
     setRestAttackTurn(std::max(data.attack_turn + variation, 1));
 
     m_drops = drops;
-    m_drops.item &= !m_card.get_item.empty() && m_card.get_item != "null";
-    m_drops.card &= data.drop_character != "null";
+    m_drops.item &= isNamed(m_card.get_item);
+    m_drops.card &= data.drop_character != NO_ID;
 
     for (int i = 0; i < SKILLS; ++i) {
         const MasterEnemyData::Skill& skill = data.skill[i];
         MasterEnemySkillData row;
-        if (skill.id.empty() || skill.id == "null" || !master()->getEnemySkillData(skill.id, &row))
+        if (!isNamed(skill.id) || !master().getEnemySkillData(skill.id, &row))
             continue;
         skillSlots[i] = {skill.id, skill.conditions, skill.rate, row.conditions, row.use_turn, 0};
         MasterProductionData production;
-        master()->getEnemyProductionData(row.production_id_2, &production);
+        master().getEnemyProductionData(row.production_id_2, &production);
         view().loadDecoration(production.type, production.variation);
     }
 }
@@ -276,7 +272,7 @@ void PuzzleEnemyChr::attackNormal()
 
 void PuzzleEnemyChr::endTurn(bool enemiesActed)
 {
-    setUseSkillID("null");
+    setUseSkillID(NO_ID);
     if (getAtkUpTurn() < 1) {
         setAtkUpTurn(0);
         setAtkUpPercent(0);
@@ -312,11 +308,11 @@ void PuzzleEnemyChr::dropGetObject()
 {
     if (m_drops.card && !getChrGetIn()) {
         MasterCharacterData card;
-        master()->getCharacterData(m_data.drop_character, &card);
+        master().getCharacterData(m_data.drop_character, &card);
         battle().dropCard(getMonsIndex(), card.rarity);
     } else if (m_drops.treasure && !getTreasureGetIn()) {
         MasterQuestTreasureData treasure;
-        master()->getTreasureData(m_data.drop_treasure, &treasure);
+        master().getTreasureData(m_data.drop_treasure, &treasure);
         battle().dropCoins(getMonsIndex(), rateOf(treasure.coin, DungeonSelect::getCoinPer));
     } else if (m_drops.item && !getItemGetIn()) {
         battle().dropItem(getMonsIndex(), m_card.get_item, m_data.base_id);

@@ -3,6 +3,7 @@
 #include "engine/core/Object.h"
 #include "master/MasterCharacterData.h"
 #include "master/MasterEnemyData.h"
+#include "protocol/Ids.h"
 #include "puzzle/PuzzleChr.h"
 #include "puzzle/view/figure/PuzzleEnemyFigure.h"
 
@@ -25,7 +26,7 @@ struct EnemySkillSlot {
     enum Condition { ALWAYS = 0, HP_AT_MOST = 1, HP_AT_LEAST = 2, APPEARANCE = 3, RANDOM = 4 };
     static constexpr int ANY_TURN = -1;
 
-    std::string id = "null"; // "null" for an empty slot
+    std::string id = NO_ID; // of an empty slot
     int condition = ALWAYS;
     int rate = 0;        // of the condition; see PuzzleNumbers.h, also below
     int probability = 0; // of the skill
@@ -187,9 +188,9 @@ public:
     PROPERTY(AfterAttackState, AfterAttackSkillState, AFTER_NONE);
     PROPERTY(bool, IsConcertedAttackOn);
     PROPERTY(int, MyTeamGravitySkillEffectValue); // its HP when the running gravity skill began; else 0
-    PROPERTY(std::string, UseSkillID, "null");
-    PROPERTY(std::string, SkillIDAfterAttckSkillConcertedAttack, "null");
-    PROPERTY(std::string, SkillIDAfterAttckSkillSkillAddedAttack, "null");
+    PROPERTY(std::string, UseSkillID, NO_ID);
+    PROPERTY(std::string, SkillIDAfterAttckSkillConcertedAttack, NO_ID);
+    PROPERTY(std::string, SkillIDAfterAttckSkillSkillAddedAttack, NO_ID);
 
     void begin(State state, int order);
     void updateAttack(float seconds);

@@ -1,6 +1,7 @@
 // Which skill an enemy uses, and when. What it does stands in enemyskill/.
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
-#include "framework/QNMasterDataManager.h"
+#include "protocol/Ids.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleNumbers.h"
 #include "puzzle/enemy/PuzzleEnemyChr.h"
@@ -21,7 +22,7 @@ void EnemySkillSlot::countTurn()
 // The chance of a slot in this attack turn
 int PuzzleEnemyChr::effectiveRate(const EnemySkillSlot& slot)
 {
-    if (slot.id == "null" || (slot.useTurn != EnemySkillSlot::ANY_TURN && slot.useTurn != slot.turnCounter))
+    if (slot.id == NO_ID || (slot.useTurn != EnemySkillSlot::ANY_TURN && slot.useTurn != slot.turnCounter))
         return 0;
     const double hp = static_cast<double>(getHp()) / getHpMax(), rate = slot.rate / double{FULL_RATE};
     switch (slot.condition) {
@@ -41,7 +42,7 @@ int PuzzleEnemyChr::effectiveRate(const EnemySkillSlot& slot)
 // Takes the skill of a slot, unless it would do nothing.
 bool PuzzleEnemyChr::takeSkill(const EnemySkillSlot& slot)
 {
-    QNMasterDataManager::sharedMasterDataManager()->getEnemySkillData(slot.id, &m_skill);
+    master().getEnemySkillData(slot.id, &m_skill);
     const EnemySkillKind* kind = EnemySkillKind::find(m_skill.kind);
     if (kind && kind->isEffective && !kind->isEffective({*this, m_skill}))
         return false;
@@ -61,7 +62,7 @@ bool PuzzleEnemyChr::setEnemySkillData()
     int roll = m_team.nextRandom() % ROLLS;
     for (int i = 0; i < SKILLS; ++i) {
         EnemySkillSlot& slot = skillSlots[i];
-        if (slot.id == "null")
+        if (slot.id == NO_ID)
             continue;
         if (roll > rates[i] || !takeSkill(slot)) {
             roll = m_team.nextRandom() % ROLLS;
@@ -89,7 +90,7 @@ bool PuzzleEnemyChr::setEnemySkillDataTurnBegin(int order)
     m_skillTurn = false;
     int roll = m_team.nextRandom() % ROLLS;
     for (const EnemySkillSlot& slot : skillSlots) {
-        if (slot.id == "null")
+        if (slot.id == NO_ID)
             continue;
         const bool appears = waits && slot.condition == EnemySkillSlot::APPEARANCE;
         waits &= !appears;
@@ -133,7 +134,7 @@ void PuzzleEnemyChr::updateSkill(float seconds)
             enterSkillStage(SKILL_ACT, BETWEEN_HITS);
             return;
         }
-        if (!m_skill.skill_voice.empty() && m_skill.skill_voice != "null")
+        if (isNamed(m_skill.skill_voice))
             view().playVoice(QNCommon::getVoiceFileName(m_skill.skill_voice));
         m_figure->play("SKILL");
         enterSkillStage(SKILL_ANIMATION, 0);
@@ -176,7 +177,7 @@ void PuzzleEnemyChr::skillAttack()
     setSkillSpendTrun(0);
     skillSlots[0].turnCounter = 0;
     m_production = {-1, -1};
-    QNMasterDataManager::sharedMasterDataManager()->getEnemyProductionData(m_skill.production_id_2, &m_production);
+    master().getEnemyProductionData(m_skill.production_id_2, &m_production);
     if (getSkillRefrainCount() == 0)
         battle().getMyTeam()->setEnemySkillBeforeHp(battle().getMyTeam()->getHp());
     const EnemySkillKind* kind = EnemySkillKind::find(m_skill.kind);
@@ -208,6 +209,6 @@ void PuzzleEnemyChr::dischargeAttack()
 {
     const int damage = rateOf(calcAttack(), getAddedAttackMagnification());
     setAddedAttackMagnification(0);
-    setSkillIDAfterAttckSkillSkillAddedAttack("null");
+    setSkillIDAfterAttckSkillSkillAddedAttack(NO_ID);
     battle().addEnemyMonsToMyHpBarEffectWithParam(getMonsIndex(), damage);
 }

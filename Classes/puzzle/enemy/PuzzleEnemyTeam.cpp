@@ -1,8 +1,9 @@
 #include "puzzle/enemy/PuzzleEnemyTeam.h"
 
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Clock.h"
-#include "framework/QNMasterDataManager.h"
+#include "protocol/Ids.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleNumbers.h"
 #include "puzzle/enemyskill/EnemySkill.h"
@@ -230,7 +231,7 @@ void PuzzleEnemyTeam::playEnemyAttackVoice(const PuzzleEnemyChr& enemy)
     if (!enemy.isAlive() || std::exchange(m_attackVoicePlayed, true))
         return;
     const std::string& voice = enemy.data().attack_voice;
-    if (!voice.empty() && voice != "null")
+    if (isNamed(voice))
         view().playVoice(QNCommon::getVoiceFileName(voice));
 }
 
@@ -261,8 +262,9 @@ bool PuzzleEnemyTeam::updateAfterAttackTurn()
 
 bool PuzzleEnemyTeam::isAfterAttackSkillActting() const
 {
-    return std::ranges::any_of(m_enemies,
-        [](const auto& enemy) { return enemy->isAlive() && enemy->getAfterAttackSkillState() > PuzzleEnemyChr::AFTER_CHARGING; });
+    return std::ranges::any_of(m_enemies, [](const auto& enemy) {
+        return enemy->isAlive() && enemy->getAfterAttackSkillState() > PuzzleEnemyChr::AFTER_CHARGING;
+    });
 }
 
 void PuzzleEnemyTeam::runAfterAttackSkill(PuzzleEnemyChr& enemy, float seconds)
@@ -271,9 +273,8 @@ void PuzzleEnemyTeam::runAfterAttackSkill(PuzzleEnemyChr& enemy, float seconds)
     const bool isCharged = enemy.getAfterAttackSkillKind() == EnemySkillKind::CHARGED_ATTACK;
     switch (enemy.getAfterAttackSkillState()) {
     case Enemy::AFTER_TAKEN:
-        QNMasterDataManager::sharedMasterDataManager()->getEnemySkillData(
-            isCharged ? enemy.getSkillIDAfterAttckSkillSkillAddedAttack()
-                      : enemy.getSkillIDAfterAttckSkillConcertedAttack(),
+        master().getEnemySkillData(isCharged ? enemy.getSkillIDAfterAttckSkillSkillAddedAttack()
+                                             : enemy.getSkillIDAfterAttckSkillConcertedAttack(),
             &m_afterAttackSkill);
         enemy.setWaitTime(AFTER_ATTACK_DELAY);
         enemy.setAfterAttackSkillState(Enemy::AFTER_DELAY);
@@ -326,7 +327,7 @@ void PuzzleEnemyTeam::exeConcertedSkillEffect(PuzzleEnemyChr& leader)
         if (enemy->isAlive())
             enemy->concertedAttack();
     }
-    leader.setSkillIDAfterAttckSkillConcertedAttack("null");
+    leader.setSkillIDAfterAttckSkillConcertedAttack(NO_ID);
     leader.setIsConcertedAttackOn(false);
 }
 

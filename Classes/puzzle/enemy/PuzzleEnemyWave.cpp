@@ -1,7 +1,8 @@
 // Who comes in a wave, and who drops what.
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Clock.h"
-#include "framework/QNMasterDataManager.h"
+#include "protocol/Ids.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleNumbers.h"
 #include "puzzle/enemy/PuzzleEnemyTeam.h"
@@ -26,21 +27,16 @@ struct PuzzleEnemyTeam::Wave {
 
 // Each kind of quest has tables of its own.
 
-static const QNMasterDataManager* master()
-{
-    return QNMasterDataManager::sharedMasterDataManager();
-}
-
 static PuzzleEnemyData enemyRow(const std::string& id)
 {
     PuzzleEnemyData row;
     row.id = id;
     if (DungeonSelect::isAdvanced())
-        master()->getAdvancedEnemyData(id, &row);
+        master().getAdvancedEnemyData(id, &row);
     else if (DungeonSelect::isSpecial())
-        master()->getSpecialEnemyData(id, &row);
+        master().getSpecialEnemyData(id, &row);
     else
-        master()->getEnemyData(id, &row);
+        master().getEnemyData(id, &row);
     return row;
 }
 
@@ -48,11 +44,11 @@ static Pattern patternRow(const std::string& id)
 {
     Pattern row;
     if (DungeonSelect::isAdvanced())
-        master()->getAdvancedBattlePatternData(id, &row);
+        master().getAdvancedBattlePatternData(id, &row);
     else if (DungeonSelect::isSpecial())
-        master()->getSpecialBattlePatternData(id, &row);
+        master().getSpecialBattlePatternData(id, &row);
     else
-        master()->getBattlePatternData(id, &row);
+        master().getBattlePatternData(id, &row);
     return row;
 }
 
@@ -60,17 +56,12 @@ static std::string drawPattern(int group)
 {
     std::string id;
     if (DungeonSelect::isAdvanced())
-        master()->randSelectAdvancedBattlePatternData(group, &id);
+        master().randSelectAdvancedBattlePatternData(group, &id);
     else if (DungeonSelect::isSpecial())
-        master()->randSelectSpecialBattlePatternData(group, &id);
+        master().randSelectSpecialBattlePatternData(group, &id);
     else
-        master()->randSelectBattlePatternData(group, &id);
+        master().randSelectBattlePatternData(group, &id);
     return id;
-}
-
-static bool isEmpty(const std::string& id)
-{
-    return id.empty() || id == "null";
 }
 
 // From 1 to the sum of the chances, but to FULL_RATE at least: what lies above them is nothing.
@@ -130,7 +121,7 @@ PuzzleEnemyTeam::Wave PuzzleEnemyTeam::drawWave(int wave) const
     result.pattern = patternRow(drawPattern(groups[std::clamp(wave, 0, static_cast<int>(groups.size()) - 1)]));
     std::vector<std::string> ids;
     for (const Pattern::Enemy& slot : result.pattern.enemy) {
-        if (!isEmpty(slot.id))
+        if (isNamed(slot.id))
             ids.push_back(slot.id);
     }
     const std::vector<int> order = drawOrder(result.pattern, static_cast<int>(ids.size()));
@@ -199,14 +190,14 @@ std::string PuzzleEnemyTeam::bossVoice(const Pattern& pattern) const
 {
     static constexpr char ANYBODY[] = "EN999999";
 
-    if (isEmpty(pattern.boss_voice_id))
+    if (!isNamed(pattern.boss_voice_id))
         return "";
     for (const auto& enemy : m_enemies) {
         const PuzzleEnemyData& data = enemy->data();
         const bool speaks =
-            pattern.boss_voice_id == ANYBODY ? !isEmpty(data.boss_voice) : data.id == pattern.boss_voice_id;
+            pattern.boss_voice_id == ANYBODY ? isNamed(data.boss_voice) : data.id == pattern.boss_voice_id;
         if (speaks)
-            return isEmpty(data.boss_voice) ? "" : QNCommon::getVoiceFileName(data.boss_voice);
+            return !isNamed(data.boss_voice) ? "" : QNCommon::getVoiceFileName(data.boss_voice);
     }
     return "";
 }

@@ -1,5 +1,6 @@
 // Enemy skills that hinder the player: drops, binds and forbidden recovery.
 #include "common/QNCommon.h"
+#include "protocol/Ids.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleSkillEffect.h"
 #include "puzzle/enemyskill/EnemySkill.h"
@@ -27,7 +28,7 @@ static void changeDrops(const EnemySkill& skill)
 // Members with a skill, by their attribute or weapon. A first attribute of 1 and a first type of -1 take everybody.
 static bool isBindable(const PuzzleMyChr& member, const MasterEnemySkillData& data)
 {
-    if (!member.getIsFlag() || member.getSkillId() == "null")
+    if (!member.getIsFlag() || member.getSkillId() == NO_ID)
         return false;
     const CharacterParameter& card = *member.getCharaParam();
     const int attribute = PuzzleEnemyChr::getRegionIndexFromRegionValue(card.getRegion()) + 1;

@@ -1,7 +1,8 @@
 #include "puzzle/leaderskill/LeaderSkill.h"
 
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
-#include "framework/QNMasterDataManager.h"
+#include "protocol/Ids.h"
 #include "puzzle/PuzzleManager.h"
 
 #include <algorithm>
@@ -46,10 +47,9 @@ void LeaderSkill::show() const
 void LeaderSkill::speak(bool& voiced) const
 {
     MasterSkillVoiceSetData set;
-    if (std::exchange(voiced, true)
-        || !QNMasterDataManager::sharedMasterDataManager()->getSkillVoiceSetData(data.skill_voice_set_id, &set))
+    if (std::exchange(voiced, true) || !master().getSkillVoiceSetData(data.skill_voice_set_id, &set))
         return;
-    const auto end = std::ranges::find(set.voice, "null");
+    const auto end = std::ranges::find(set.voice, NO_ID);
     const int lines = static_cast<int>(end - set.voice.begin());
     if (lines > 0)
         leader.view().playVoice(QNCommon::getVoiceFileName(set.voice[QNCommon::getRandValueArc4(0, lines - 1)]));

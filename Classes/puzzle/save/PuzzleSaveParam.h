@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Object.h"
+#include "protocol/Ids.h"
 #include "puzzle/board/UnitTile.h"
 #include "puzzle/team/PuzzleMyTeam.h"
 #include "records/PuzzleReward.h"
@@ -77,7 +78,7 @@ struct PuzzleSaveEnemyChr {
     int defenceUpPercent = 0, defenceUpTurn = 0;
     int coverUpMagnification = 0, coverUpTrun = 0;
     int addedAttackTrun = 0, addedAttackMagnification = 0;
-    std::string skillIDAddedAttack = "null", skillIDConcertedAttack = "null"; // after-attack skills
+    std::string skillIDAddedAttack = NO_ID, skillIDConcertedAttack = NO_ID; // after-attack skills
     int attackDownTurn = 0, attackDownPercent = 0;
 };
 

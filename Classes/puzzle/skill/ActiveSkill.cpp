@@ -1,20 +1,20 @@
 #include "puzzle/skill/ActiveSkill.h"
 
-#include "framework/QNMasterDataManager.h"
+#include "common/MasterRows.h"
+#include "protocol/Ids.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleNumbers.h"
 
 ActiveSkill::ActiveSkill(PuzzleMyChr& user, const std::string& id) : user(user), id(id)
 {
-    const QNMasterDataManager* master = QNMasterDataManager::sharedMasterDataManager();
-    if (master->getSkillData(id, &data))
-        master->getProductionData(data.production_id, &production);
+    if (master().getSkillData(id, &data))
+        master().getProductionData(data.production_id, &production);
 }
 
 bool ActiveSkill::isAble() const
 {
     const ActiveSkillKind* kind = ActiveSkillKind::find(data.kind);
-    return id != "null" && kind && kind->isAble(*this);
+    return id != NO_ID && kind && kind->isAble(*this);
 }
 
 void ActiveSkill::act() const

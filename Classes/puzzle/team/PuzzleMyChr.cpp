@@ -1,9 +1,10 @@
 #include "puzzle/team/PuzzleMyChr.h"
 
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
-#include "framework/QNMasterDataManager.h"
+#include "protocol/Ids.h"
 #include "puzzle/PuzzleManager.h"
 #include "records/DungeonSelect.h"
 #include "save/CharacterParameter.h"
@@ -40,12 +41,12 @@ void PuzzleMyChr::setCharParam(CharacterParameter* card)
     setIsFlag(card);
     MasterCharacterData row;
     if (card)
-        QNMasterDataManager::sharedMasterDataManager()->getCharacterData(card->getSerialId(), &row);
+        master().getCharacterData(card->getSerialId(), &row);
     m_category = row.category;
-    m_skillId = row.skill_id.empty() ? "null" : row.skill_id;
+    m_skillId = row.skill_id.empty() ? NO_ID : row.skill_id;
     m_skillData = {};
-    QNMasterDataManager::sharedMasterDataManager()->getSkillData(m_skillId, &m_skillData);
-    setLeaderSkillData(row.leader_skill_id.empty() ? "null" : row.leader_skill_id);
+    master().getSkillData(m_skillId, &m_skillData);
+    setLeaderSkillData(row.leader_skill_id.empty() ? NO_ID : row.leader_skill_id);
     setUseAbleSkill(false);
     setRestSkillTurnByCondition();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Object.h"
 #include "master/MasterCharacterData.h"
+#include "protocol/Ids.h"
 #include "puzzle/PuzzleAttack.h"
 #include "puzzle/PuzzleChr.h"
 #include "puzzle/PuzzleRandom.h"
@@ -230,7 +231,7 @@ public:
     engine::Ref<PuzzleMyChrFigure> m_figure;
     engine::Ref<CharacterParameter> m_card;
     int m_category = 0;
-    std::string m_skillId = "null", m_randomSkillId = "null", m_leaderSkillId = "null";
+    std::string m_skillId = NO_ID, m_randomSkillId = NO_ID, m_leaderSkillId = NO_ID;
     std::string m_recoverySkillId; // of the recovery after each attack; empty in a resumed battle
     MasterSkillData m_skillData;
     MasterLeaderSkillData m_leaderSkillData;

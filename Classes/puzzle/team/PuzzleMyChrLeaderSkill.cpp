@@ -1,8 +1,10 @@
 // A member's leader skill at the moments of a battle, and what leader skills do to a member. The skills themselves
 // stand in leaderskill/.
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "common/SoundNames.h"
 #include "framework/QNMasterDataManager.h"
+#include "protocol/Ids.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/leaderskill/LeaderSkill.h"
 #include "puzzle/team/PuzzleMyChr.h"
@@ -16,30 +18,28 @@
 // Some skills stand for another one, which may depend on the area.
 static std::string replacementOf(const std::string& id, const MasterLeaderSkillData& data)
 {
-    std::string replacement = "null";
+    std::string replacement = NO_ID;
     if (data.kind == LeaderSkill::RAISE_ATTACK_BY_AREA || data.kind == LeaderSkill::RAISE_HP_BY_AREA
         || data.kind == LeaderSkill::STAND_IN_BY_AREA) {
         MasterLeaderDataForSpecificQuest here;
-        QNMasterDataManager::sharedMasterDataManager()->getLeaderSkillForSpecificQuest(
-            id, DungeonSelect::areaId, &here);
+        master().getLeaderSkillForSpecificQuest(id, DungeonSelect::areaId, &here);
         replacement = here.value_2;
     }
     const bool named =
-        data.kind == LeaderSkill::STAND_IN || (data.kind == LeaderSkill::STAND_IN_BY_AREA && replacement == "null");
+        data.kind == LeaderSkill::STAND_IN || (data.kind == LeaderSkill::STAND_IN_BY_AREA && replacement == NO_ID);
     return named ? data.skill_id : replacement;
 }
 
 void PuzzleMyChr::setLeaderSkillData(const std::string& id)
 {
-    const QNMasterDataManager* master = QNMasterDataManager::sharedMasterDataManager();
     m_leaderSkillId = id;
     m_leaderSkillData = {};
-    master->getLeaderSkillData(id, &m_leaderSkillData);
+    master().getLeaderSkillData(id, &m_leaderSkillData);
     const std::string replacement = replacementOf(id, m_leaderSkillData);
-    if (replacement == "null")
+    if (replacement == NO_ID)
         return;
     m_leaderSkillId = replacement;
-    master->getLeaderSkillData(replacement, &m_leaderSkillData);
+    master().getLeaderSkillData(replacement, &m_leaderSkillData);
 }
 
 const MasterLeaderSkillData* PuzzleMyChr::getLeaderSkillData() const

@@ -1,6 +1,7 @@
 // A member's active skill: its charge and its use. What the skills do stands in skill/.
+#include "common/MasterRows.h"
 #include "common/SoundNames.h"
-#include "framework/QNMasterDataManager.h"
+#include "protocol/Ids.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleNumbers.h"
 #include "puzzle/PuzzleSkillEffect.h"
@@ -11,11 +12,6 @@
 #include <algorithm>
 #include <utility>
 
-static const QNMasterDataManager* master()
-{
-    return QNMasterDataManager::sharedMasterDataManager();
-}
-
 // The charge
 
 int PuzzleMyChr::getSkillCondition() const
@@ -25,7 +21,7 @@ int PuzzleMyChr::getSkillCondition() const
 
 bool PuzzleMyChr::isAbleExeSkill() const
 {
-    return m_skillId != "null";
+    return m_skillId != NO_ID;
 }
 
 void PuzzleMyChr::setRestSkillTurnByCondition()
@@ -83,7 +79,7 @@ std::string PuzzleMyChr::drawRandomSkill()
 {
     m_random.setSeed(getMyChrTurnSeed());
     MasterRandomSkillTable table;
-    master()->getRandomSkillData(m_skillId, &table);
+    master().getRandomSkillData(m_skillId, &table);
     auto& candidates = table.elements;
     while (!candidates.empty()) {
         int sum = 0;
@@ -98,7 +94,7 @@ std::string PuzzleMyChr::drawRandomSkill()
             return chosen->value_1;
         candidates.erase(chosen);
     }
-    return "null";
+    return NO_ID;
 }
 
 bool PuzzleMyChr::exeSkill(bool check)
@@ -132,9 +128,9 @@ MasterSkillData PuzzleMyChr::skillInUse()
 // It may have come with a cure.
 static const MasterSkillData* recoveryOf(const std::string& skillId)
 {
-    const MasterSkillData* skill = master()->findSkill(skillId);
+    const MasterSkillData* skill = master().findSkill(skillId);
     if (skill && skill->kind == ActiveSkillKind::CURE_AND_MORE)
-        skill = master()->findSkill(skill->skill_id);
+        skill = master().findSkill(skill->skill_id);
     return skill && skill->kind == ActiveSkillKind::RECOVER_EVERY_TURN ? skill : nullptr;
 }
 
@@ -152,7 +148,7 @@ const MasterSkillData* PuzzleMyChr::recoveryInUse() const
         return recoveryOf(m_skillId);
     // Saves keep no drawn skills: it is the first recovery that could have been drawn.
     MasterRandomSkillTable table;
-    master()->getRandomSkillData(m_skillId, &table);
+    master().getRandomSkillData(m_skillId, &table);
     for (const auto& candidate : table.elements) {
         if (const MasterSkillData* recovery = recoveryOf(candidate.value_1))
             return recovery;

@@ -1,5 +1,6 @@
 #include "puzzle/team/PuzzleMyTeam.h"
 
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "common/SoundNames.h"
 #include "framework/QNMasterDataManager.h"
@@ -26,8 +27,7 @@ static constexpr int REWARDS_MAX = 10;         // cards and items of a battle
 
 PuzzleMyTeam::PuzzleMyTeam(PuzzleManager& battle) : m_battle(battle)
 {
-    finisherTable =
-        std::bind_front(&QNMasterDataManager::getFinisherData, QNMasterDataManager::sharedMasterDataManager());
+    finisherTable = std::bind_front(&QNMasterDataManager::getFinisherData, &master());
     for (int i = 0; i < MEMBERS; ++i)
         m_members[i] = std::make_unique<PuzzleMyChr>(*this, i);
     m_hpBar = std::make_unique<PuzzleMyHpBar>(*this);
@@ -411,7 +411,7 @@ bool PuzzleMyTeam::isExtistRecoverableStatusAbnormity(const std::vector<int>& ki
 std::vector<PuzzleMyChr*> PuzzleMyTeam::companions(const std::string& skillId) const
 {
     MasterRandomSkillTable named;
-    QNMasterDataManager::sharedMasterDataManager()->getRandomSkillData(skillId, &named);
+    master().getRandomSkillData(skillId, &named);
     std::vector<PuzzleMyChr*> members;
     for (PuzzleMyChr* member : present()) {
         const std::string& card = member->getCharaParam()->getSerialId();
@@ -621,7 +621,7 @@ void PuzzleMyTeam::addGetCharacter(const std::string& serialId, int level, int g
     SaveCharacterLibraryData seen;
     QNSaveDataManager::sharedSaveDataManager()->getCharacterLibraryData(serialId, &seen);
     MasterCharacterData card;
-    QNMasterDataManager::sharedMasterDataManager()->getCharacterData(serialId, &card);
+    master().getCharacterData(serialId, &card);
 
     engine::Ref<PuzzleAddCharacter> won = PuzzleAddCharacter::create();
     won->setSerialId(serialId);

@@ -1,6 +1,7 @@
 #include "ccb/dialog/item/DialogItemVoiceChangeObj.h"
 
 #include "ccb/parts/base/CardLook.h"
+#include "common/QNCommon.h"
 #include "engine/layout/LayoutReader.h"
 #include "engine/ui/Button.h"
 

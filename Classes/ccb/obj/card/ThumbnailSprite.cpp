@@ -3,6 +3,7 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/obj/card/ThumbnailSpritePartsEvolutionMaterial.h"
 #include "ccb/parts/base/CardLook.h"
+#include "common/QNCommon.h"
 #include "engine/draw/Texture.h"
 #include "engine/input/TouchDispatcher.h"
 #include "save/CharacterParameter.h"

@@ -102,7 +102,6 @@ public:
     engine::Node* getSprLimitBreak() const { return mark(ThumbnailMark::limitBreak); }
     void setSprLimitBreak(engine::Sprite* icon) { m_marks[ThumbnailMark::limitBreak] = icon; }
     engine::BitmapLabel* getFontItemStockNumber() const { return label(ThumbnailMark::stock); }
-    void setFontItemStockNumber(engine::BitmapLabel* label) { m_marks[ThumbnailMark::stock] = label; }
     ThumbnailSpritePartsEvolutionMaterial* getEvolitionParts() const { return m_evolutionParts; }
     void setEvolitionParts(ThumbnailSpritePartsEvolutionMaterial* parts);
 

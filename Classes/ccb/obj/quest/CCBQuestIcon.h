@@ -51,7 +51,6 @@ public:
     static CCBQuestPointDataObj* create();
 
     const std::string& getSerialId() const { return m_ccbSeriald; }
-    float getPointScale() const { return m_ccbScale; }
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;

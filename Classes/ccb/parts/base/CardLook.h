@@ -1,6 +1,7 @@
 #pragma once
 
 #include "master/MasterCharacterData.h"
+#include "protocol/Ids.h"
 
 #include <algorithm>
 #include <cctype>
@@ -11,13 +12,14 @@ namespace engine {
 class Node;
 }
 
-// Stands in for an icon whose picture is missing.
-inline constexpr char DUMMY_ICON[] = "images/layout/ch_dummy_s.png";
-
 // What players read as a card's name: the crown word, where it has one, and the name.
-inline std::string cardTitle(const MasterCharacterData& card)
+inline std::string cardTitle(const std::string& crownWord, const std::string& name, const char* between = "")
 {
-    return (card.crown_word == "null" ? "" : card.crown_word) + card.name;
+    return crownWord == NO_ID ? name : crownWord + between + name;
+}
+inline std::string cardTitle(const MasterCharacterData& card, const char* between = "")
+{
+    return cardTitle(card.crown_word, card.name, between);
 }
 
 // Whether a name that a reply has brought may become part of a path: it cannot leave its folder.

@@ -2,9 +2,10 @@
 
 #include "ccb/CCBFontNames.h"
 #include "ccb/obj/card/ThumbnailStyle.h"
+#include "ccb/parts/base/CardLook.h"
+#include "common/MasterRows.h"
 #include "engine/action/Actions.h"
 #include "engine/core/Text.h"
-#include "framework/QNMasterDataManager.h"
 #include "save/CharacterParameter.h"
 #include "save/StoredPlayer.h"
 
@@ -60,19 +61,18 @@ void showThumbnail(Node* place, Node* thumbnail)
 
 std::string cardTitle(const CharacterParameter& card, const char* between)
 {
-    return card.getCrownWord() == "null" ? card.getName() : card.getCrownWord() + between + card.getName();
+    return cardTitle(card.getCrownWord(), card.getName(), between);
 }
 
 void takeEverydayLeaderSkill(CharacterParameter& card)
 {
     static constexpr int FOR_CERTAIN_QUESTS = 58;
 
-    const QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
-    const MasterCharacterData* const kind = master->findCharacter(card.getSerialId());
-    const MasterLeaderSkillData* const skill = kind ? master->findLeaderSkill(kind->leader_skill_id) : nullptr;
+    const MasterCharacterData* const kind = master().findCharacter(card.getSerialId());
+    const MasterLeaderSkillData* const skill = kind ? master().findLeaderSkill(kind->leader_skill_id) : nullptr;
     if (!skill || skill->kind != FOR_CERTAIN_QUESTS)
         return;
-    const MasterLeaderSkillData* const everyday = master->findLeaderSkill(skill->skill_id);
+    const MasterLeaderSkillData* const everyday = master().findLeaderSkill(skill->skill_id);
     card.setLeaderSkillName(everyday ? everyday->name : SKILL_NONE_TEXT);
     card.setLeaderSkillText(everyday ? everyday->text : SKILL_NONE_TEXT);
 }

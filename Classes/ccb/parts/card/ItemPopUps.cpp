@@ -4,7 +4,7 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/obj/card/ThumbnailSprite.h"
 #include "ccb/parts/card/CardLabels.h"
-#include "framework/QNMasterDataManager.h"
+#include "common/MasterRows.h"
 
 #include <cmath>
 
@@ -41,7 +41,7 @@ void CCBScenePartsPopItemReference::show(ThumbnailSprite* item)
 {
     MasterItemData kind;
     if (item)
-        QNMasterDataManager::sharedMasterDataManager()->getItemData(item->getSerialId(), &kind);
+        master().getItemData(item->getSerialId(), &kind);
     showThumbnail(m_ccbNodeThumbnailPos, item);
     showKind(kind);
 }

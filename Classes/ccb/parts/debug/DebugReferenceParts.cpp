@@ -5,7 +5,6 @@
 #include "common/Json.h"
 #include "common/MasterRows.h"
 #include "common/QNCommon.h"
-#include "framework/QNMasterDataManager.h"
 #include "protocol/ProgressStates.h"
 #include "save/StoredPlayer.h"
 
@@ -18,9 +17,8 @@ LAYOUT_CLASS(CCBScenePartsPopItemStatus);
 
 void CCBScenePartsListDebugReference::initList(ThumbnailSpriteDelegate* delegate)
 {
-    const QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
-    addKinds(THUMBNAIL_KIND_CARD, master->getCharacterDatas(), delegate);
-    addKinds(THUMBNAIL_KIND_ITEM, master->getItemDatas(), delegate);
+    addKinds(THUMBNAIL_KIND_CARD, master().getCharacterDatas(), delegate);
+    addKinds(THUMBNAIL_KIND_ITEM, master().getItemDatas(), delegate);
     calcContentSize();
     layOut();
 }

@@ -3,7 +3,6 @@
 #include "ccb/LayoutClass.h"
 #include "common/Json.h"
 #include "common/MasterRows.h"
-#include "framework/QNMasterDataManager.h"
 #include "protocol/ProgressStates.h"
 #include "save/StoredPlayer.h"
 
@@ -57,10 +56,9 @@ void CCBScenePartsListEtcReference::removeListEx()
 
 void CCBScenePartsListEtcReference::addTiles(ThumbnailSpriteDelegate* delegate, RefinementTarget shown)
 {
-    const QNMasterDataManager& master = *QNMasterDataManager::sharedMasterDataManager();
     const bool areItems = shown == RefinementTarget::items;
     for (const auto& [number, serialId] :
-        inLibraryOrder(areItems ? master.getItemDatas() : master.getCharacterDatas())) {
+        inLibraryOrder(areItems ? master().getItemDatas() : master().getCharacterDatas())) {
         if (areItems)
             addItem(serialId, delegate);
         else if (hasAttribute(findMasterCard(serialId)->region, shown))

@@ -5,6 +5,7 @@
 #include "ccb/parts/event/EventPrize.h"
 #include "common/Json.h"
 #include "engine/core/Text.h"
+#include "protocol/Ids.h"
 #include "records/RankingListData.h"
 
 #include <algorithm>
@@ -16,8 +17,6 @@ LAYOUT_CLASS(CCBScenePartsEventRankingInfo);
 LAYOUT_CLASS(CCBScenePartsListEventRanking);
 
 using Place = CCBScenePartsEventRankingInfo::RankingListData;
-
-static constexpr char NOBODY[] = "null";
 
 CCBScenePartsEventRankingCaption* CCBScenePartsEventRankingCaption::readObjFile(const std::string& text)
 {
@@ -44,7 +43,7 @@ void CCBScenePartsEventRankingInfo::bindLayout(LayoutBindings& layout)
 void CCBScenePartsEventRankingInfo::setInfomation(const RankingListData& data, int index, int count)
 {
     if (m_ccbIcon) {
-        m_ccbIcon->addChild(data.serialid == NOBODY
+        m_ccbIcon->addChild(data.serialid == NO_ID
                                 ? Sprite::create("images/parts/thmb_official.png")
                                 : Sprite::create(EventPrize{REWARD_CARD, data.serialid, ""}.picture()));
     }
@@ -77,7 +76,7 @@ static std::vector<Place> firstTen()
     std::vector<Place> places;
     for (int rank = 1; rank <= 10 && json::has(RankingListData::dataObject, "toprank"); ++rank) {
         const auto& entry = json::object(json::object(RankingListData::dataObject, "toprank"), std::to_string(rank));
-        places.push_back(entry.empty() ? Place{NOBODY, "現在集計中です", rank, 0, true} : placeOf(entry, rank, true));
+        places.push_back(entry.empty() ? Place{NO_ID, "現在集計中です", rank, 0, true} : placeOf(entry, rank, true));
     }
     return places;
 }

@@ -2,15 +2,17 @@
 
 #include "ccb/parts/base/CardLook.h"
 #include "common/Json.h"
+#include "common/QNCommon.h"
 #include "engine/io/Files.h"
 #include "engine/ui/Button.h"
+#include "protocol/Ids.h"
 
 using namespace engine;
 
 EventPrize EventPrize::of(const picojson::object& entry)
 {
     const std::string& icon = json::text(entry, "icon");
-    return {json::integer(entry, "type"), json::text(entry, "id"), icon == "null" ? "" : icon};
+    return {json::integer(entry, "type"), json::text(entry, "id"), icon == NO_ID ? "" : icon};
 }
 
 static std::string namedPicture(const std::string& name)

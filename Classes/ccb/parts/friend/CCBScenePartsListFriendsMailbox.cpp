@@ -4,8 +4,8 @@
 #include "ccb/parts/base/CCBScenePartsButtons.h"
 #include "ccb/parts/base/CardLook.h"
 #include "ccb/scene/friend/CCBSceneFriendsMailbox.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
-#include "framework/QNMasterDataManager.h"
 #include "protocol/RewardKinds.h"
 #include "save/CharacterParameter.h"
 
@@ -34,7 +34,6 @@ void CCBScenePartsListFriendsMailbox::reloadContainer(int type)
 // Nothing for a kind that the history does not show; empty for an unknown card or item.
 static std::optional<std::string> nameOfGift(const CCBSceneFriendsMailbox::MailHistoryData& gift)
 {
-    const QNMasterDataManager& master = *QNMasterDataManager::sharedMasterDataManager();
     const auto counted = [&](const std::string& name, const char* unit) {
         return name + " " + std::to_string(gift.reward_count) + unit;
     };
@@ -47,11 +46,11 @@ static std::optional<std::string> nameOfGift(const CCBSceneFriendsMailbox::MailH
     case REWARD_LISTED_GEMS:
         return counted("ダイヤ", "個");
     case REWARD_CARD:
-        if (const MasterCharacterData* const card = master.findCharacter(gift.reward_id))
+        if (const MasterCharacterData* const card = master().findCharacter(gift.reward_id))
             return counted(cardTitle(*card), "体");
         return "";
     case REWARD_ITEM:
-        if (MasterItemData item; master.getItemData(gift.reward_id, &item))
+        if (MasterItemData item; master().getItemData(gift.reward_id, &item))
             return counted(item.name, "個");
         return "";
     case REWARD_GACHA_TICKET:

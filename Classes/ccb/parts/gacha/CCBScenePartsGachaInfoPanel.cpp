@@ -3,8 +3,8 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CardLook.h"
 #include "ccb/parts/base/Labels.h"
+#include "common/MasterRows.h"
 #include "engine/core/Text.h"
-#include "framework/QNMasterDataManager.h"
 #include "records/GachaLayoutData.h"
 
 #include <bit>
@@ -49,7 +49,7 @@ void CCBScenePartsGachaInfoPanel::reflash(const std::string& characterId, const 
     static constexpr int FEATURED_ARCHIVE = 1;
 
     MasterCharacterData card;
-    if (!QNMasterDataManager::sharedMasterDataManager()->getCharacterData(characterId, &card))
+    if (!master().getCharacterData(characterId, &card))
         return;
     const std::string file = format("gachainfo_ch_%s.png", withoutLetters(characterId).c_str());
     Texture* const picture = GachaLayoutElementData::getLayoutTextureFromKey(layoutKey, file, FEATURED_ARCHIVE);
@@ -69,12 +69,11 @@ void CCBScenePartsGachaInfoPanel::reflash(const std::string& characterId, const 
 
 void CCBScenePartsGachaInfoPanel::showSkills(const MasterCharacterData& card)
 {
-    const QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
     MasterSkillData skill;
     MasterLeaderSkillData leaderSkill;
     skill.name = skill.text = leaderSkill.name = leaderSkill.text = "なし";
-    master->getSkillData(card.skill_id, &skill);
-    master->getLeaderSkillData(card.leader_skill_id, &leaderSkill);
+    master().getSkillData(card.skill_id, &skill);
+    master().getLeaderSkillData(card.leader_skill_id, &leaderSkill);
     showText(m_ccbSkiliName, skill.name);
     showText(m_ccbSkillText, skill.text);
     showText(m_ccbLSkiliName, leaderSkill.name);

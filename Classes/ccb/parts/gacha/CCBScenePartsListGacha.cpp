@@ -5,6 +5,7 @@
 #include "ccb/parts/gacha/CCBScenePartsGachaLayouts.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
+#include "protocol/Ids.h"
 #include "records/BadgeData.h"
 #include "records/GachaCounterData.h"
 #include "records/GachaLayoutData.h"
@@ -140,7 +141,7 @@ void CCBScenePartsListGacha::contentMakeData()
 {
     if (m_tutorialFlag) {
         GachaLayoutElementData lesson; // Its layout has the banner and the words.
-        lesson.layoutId = "null";
+        lesson.layoutId = NO_ID;
         lesson.config.button_type = GACHA_TUTORIAL;
         m_contentArray->append(Entry::create(lesson));
         return;

@@ -3,8 +3,8 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CardLook.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
-#include "framework/QNMasterDataManager.h"
 
 using namespace engine;
 
@@ -36,7 +36,7 @@ void CCBScenePartsPopGachaGift::openPop(const std::vector<GachaCharacterData>& c
 void CCBScenePartsPopGachaGift::setWarriorName(const std::string& serialId)
 {
     MasterCharacterData card;
-    if (!QNMasterDataManager::sharedMasterDataManager()->getCharacterData(serialId, &card))
+    if (!master().getCharacterData(serialId, &card))
         return;
     for (TextLabel* const label : {m_ccbLabelGetWarrior.get(), m_ccbLabelGetWarrior2.get()}) {
         if (label)

@@ -8,6 +8,8 @@
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
+#include "master/MasterCharacterData.h"
+#include "protocol/Ids.h"
 #include "records/GachaLayoutData.h"
 #include "records/GachaResultData.h"
 
@@ -20,7 +22,7 @@ LAYOUT_CLASS(CCBScenePartsListGachaInfo);
 
 // ---- The rates
 
-static constexpr int HIGHEST_RARITY = 6, ATTRIBUTES = 5;
+static constexpr int ATTRIBUTES = 5;
 
 void CCBScenePartsListGachaPercent::enter()
 {
@@ -68,7 +70,7 @@ void CCBScenePartsListGachaPercent::placeRates(const picojson::object& rates, co
 
 void CCBScenePartsListGachaPercent::placeNote(std::string note)
 {
-    if (note.empty() || note == "null")
+    if (!isNamed(note))
         return;
     TextLabel* const label = TextLabel::create(withLineBreaks(std::move(note)), FONT_TEXT, 12, {}, Align::left);
     label->setColor({255, 0, 52});

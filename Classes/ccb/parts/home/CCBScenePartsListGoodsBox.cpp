@@ -4,6 +4,7 @@
 #include "ccb/parts/event/CCBScenePartsListEventRanking.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
+#include "protocol/Ids.h"
 #include "protocol/RewardKinds.h"
 
 using namespace engine;
@@ -53,7 +54,7 @@ static std::vector<GoodsListData> listedGoods()
         const std::string& icon = json::text(row, "icon");
         listed.push_back({key, json::text(row, "name"), json::text(row, "text"), json::integer(row, "goods_id"),
             json::integer(row, "count"), json::integer(row, "type"), json::integer(row, "per_draw_count"),
-            json::integer(row, "time"), icon == "null" ? "" : icon});
+            json::integer(row, "time"), icon == NO_ID ? "" : icon});
     }
     std::ranges::stable_sort(listed, std::greater(),
         [](const GoodsListData& goods) { return std::strtoll(goods.key.c_str(), nullptr, 10); });

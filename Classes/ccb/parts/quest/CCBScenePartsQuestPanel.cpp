@@ -5,7 +5,7 @@
 #include "ccb/parts/card/CardLabels.h"
 #include "common/MasterRows.h"
 #include "common/QNCommon.h"
-#include "framework/QNMasterDataManager.h"
+#include "protocol/Ids.h"
 #include "protocol/Quests.h"
 #include "records/DungeonSelect.h"
 #include "save/CCSaveCharacterData.h"
@@ -143,16 +143,15 @@ void CCBScenePartsQuestPanel::setLeaderSkillData(const std::string& serialId, Ma
 {
     enum Kind { STRONGER_HERE = 37, ALSO_HERE = 38, OTHER_HERE = 46, STANDS_FOR_ANOTHER = 58 };
 
-    const QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
-    const MasterCharacterData* const card = master->findCharacter(serialId);
-    if (!card || !master->getLeaderSkillData(card->leader_skill_id, out)) {
+    const MasterCharacterData* const card = master().findCharacter(serialId);
+    if (!card || !master().getLeaderSkillData(card->leader_skill_id, out)) {
         out->name = out->text = SKILL_NONE_TEXT;
         return;
     }
     MasterLeaderDataForSpecificQuest here;
-    master->getLeaderSkillForSpecificQuest(card->leader_skill_id, DungeonSelect::questId, &here);
+    master().getLeaderSkillForSpecificQuest(card->leader_skill_id, DungeonSelect::questId, &here);
     const bool isReplaced = QNCommon::isLeaderSkill(here.value_2);
-    const auto become = [&](std::string id) { master->getLeaderSkillData(id, out); };
+    const auto become = [&](std::string id) { master().getLeaderSkillData(id, out); };
     if (isReplaced && (out->kind == STRONGER_HERE || out->kind == ALSO_HERE))
         become(here.value_2);
     if (out->kind == OTHER_HERE)
@@ -164,7 +163,7 @@ void CCBScenePartsQuestPanel::setLeaderSkillData(const std::string& serialId, Ma
 static void showSkill(const SaveCharacterData& card, Label* name, Label* text)
 {
     MasterLeaderSkillData skill;
-    if (card.serialid != "null")
+    if (card.serialid != NO_ID)
         CCBScenePartsQuestPanel::setLeaderSkillData(card.serialid, &skill);
     showText(name, skill.name);
     showText(text, skill.text == SKILL_NONE_TEXT ? "" : skill.text);

@@ -9,7 +9,7 @@
 #include "engine/core/Text.h"
 #include "engine/io/Files.h"
 #include "engine/layout/Timelines.h"
-#include "framework/QNMasterDataManager.h"
+#include "protocol/Ids.h"
 #include "records/GachaCounterData.h"
 #include "records/GachaLayoutData.h"
 #include "save/StoredPlayer.h"
@@ -87,7 +87,7 @@ void CCBScenePartsButtonRingRareCard::createRingInfo(const Dictionary& content)
     showMarks(card.rarity, card.region);
     QNCommon::reloadSpritePixelFormat(m_ccbCharaCardSmall, cardPicture(m_serialId, "card"), PixelFormat::rgba8888);
     showText(m_ccbCharacterName, card.name);
-    showText(m_ccbCrownName, card.crown_word == "null" ? "" : card.crown_word);
+    showText(m_ccbCrownName, card.crown_word == NO_ID ? "" : card.crown_word);
     showText(m_ccbButtonText, format("%dリングで交換する", m_ringNum));
     showAwakenedValues();
     showIdleFigure();
@@ -109,9 +109,8 @@ void CCBScenePartsButtonRingRareCard::showAwakenedValues()
 
     MasterCompositionData recipe;
     MasterCharacterData awakened;
-    const QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
-    const bool awakens =
-        master->getCompositionData(m_serialId, &recipe) && master->getCharacterData(recipe.evo_character_id, &awakened);
+    const bool awakens = master().getCompositionData(m_serialId, &recipe)
+                         && master().getCharacterData(recipe.evo_character_id, &awakened);
     const std::string& id = recipe.evo_character_id;
     const int level = awakened.max_level + LEVELS_BEYOND;
     for (int kind = 0; kind < std::ssize(m_values); ++kind) {

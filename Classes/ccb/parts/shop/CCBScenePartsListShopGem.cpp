@@ -6,11 +6,11 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CCBScenePartsListScrollView.h"
 #include "ccb/parts/base/Labels.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/action/Actions.h"
 #include "engine/core/Text.h"
 #include "engine/layout/Timelines.h"
-#include "framework/QNMasterDataManager.h"
 #include "save/StoredPlayer.h"
 
 using namespace engine;
@@ -103,7 +103,7 @@ void CCBScenePartsListShopGem::setTouchEnabled(bool enabled)
 void CCBScenePartsListShopGem::contentMakeData()
 {
     std::vector<MasterProductData> products;
-    QNMasterDataManager::sharedMasterDataManager()->getProducts(products);
+    master().getProducts(products);
     for (const MasterProductData& product : products) {
         Dictionary* const row = addEntry();
         row->set("name", product.name);

@@ -45,13 +45,11 @@ void CCBSceneLayer::bindLayout(LayoutBindings& layout)
 
 void CCBSceneLayer::enter()
 {
-    static constexpr float STATUS_BAR_HEIGHT = 20;
-
     Layer::enter();
     if (m_statusBarBacking)
         return;
     const Size fitted = CCBEdgeToEdge::getEtoEResolutionSize();
-    m_statusBarBacking = ColourLayer::create({0, 0, 0, 255}, fitted.width, STATUS_BAR_HEIGHT);
+    m_statusBarBacking = ColourLayer::create({0, 0, 0, 255}, fitted.width, CCBEdgeToEdge::STATUS_BAR_HEIGHT);
     m_statusBarBacking->setPosition(0, fitted.height);
     addChild(m_statusBarBacking, Z_TOP);
 }

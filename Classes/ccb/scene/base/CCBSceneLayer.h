@@ -222,7 +222,6 @@ public:
     void openConfirmAgeDialog(int z);
     void openParentAgreeDialog(int z);
     void closeAgeDialog() { closeBaseDialog(DigType::age); } // of both
-    void removeAgeDialog() { removeBaseDialog(DigType::age); }
     void setAgeGroup(int group) { m_ageGroup = group; }
 
     // Notices that several screens share

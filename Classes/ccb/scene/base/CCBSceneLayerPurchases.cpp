@@ -3,11 +3,11 @@
 #include "ccb/dialog/item/DialogItemTextObj.h"
 #include "ccb/scene/base/CCBSceneLayer.h"
 #include "common/Json.h"
+#include "common/MasterRows.h"
 #include "engine/java/Services.h"
 #include "framework/ActivityIndicator.h"
 #include "framework/MyStoreHandler.h"
 #include "framework/QNHttpResponseData.h"
-#include "framework/QNMasterDataManager.h"
 #include "save/StoredPlayer.h"
 
 #include <algorithm>
@@ -18,7 +18,7 @@ using namespace engine;
 static MasterProductData productOf(const QueuedPurchase& purchase)
 {
     std::vector<MasterProductData> products;
-    QNMasterDataManager::sharedMasterDataManager()->getProducts(products);
+    master().getProducts(products);
     for (const MasterProductData& product : products) {
         std::string id = product.store_product_id;
         std::transform(id.begin(), id.end(), id.begin(), [](unsigned char letter) { return std::tolower(letter); });

@@ -4,6 +4,7 @@
 #include "common/Json.h"
 #include "framework/QNHttpResponseData.h"
 #include "master/QuestData.h"
+#include "protocol/Ids.h"
 #include "protocol/ProgressStates.h"
 #include "puzzle/PuzzleManager.h"
 #include "records/DungeonClearInfo.h"
@@ -128,7 +129,7 @@ static void storeTotals(int tutorialNo)
 static void openArea(const std::string& areaId)
 {
     const SaveAreaData opened;
-    if (!areaId.empty() && areaId != "null" && !saveStore().isContainsKeyFromAreas(areaId))
+    if (isNamed(areaId) && !saveStore().isContainsKeyFromAreas(areaId))
         saveStore().setAreaData(areaId, &opened);
 }
 

@@ -2,6 +2,7 @@
 
 #include "common/Json.h"
 #include "common/QNCommon.h"
+#include "protocol/Ids.h"
 #include "protocol/TutorialSteps.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/save/PuzzleSaveManager.h"
@@ -126,7 +127,7 @@ object createDungeonFinishPostData(const PuzzleManager& battle)
         {"item", Json(numbered(Info::getItemData, freeItemPlaces))}, {"clear_time", json::value(Info::clearTime)},
         {"clear", Json(DungeonSelect::areaId)}, {"encount", Json(met)},
         {"session_key", Json(DungeonSelect::sessionKey)}, {"game_result", Json(result)}};
-    if (const std::string& next = battle.area().release_area_id; !next.empty() && next != "null")
+    if (const std::string& next = battle.area().release_area_id; isNamed(next))
         body["areas"] = Json(next);
     if (QNCommon::isLogin())
         body["achievement"] = Json(unlockAchievements());

@@ -7,6 +7,7 @@
 #include "ccb/dialog/DialogObj.h"
 #include "ccb/scene/boot/CCBSceneFirstUserName.h"
 #include "common/Json.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
@@ -218,12 +219,11 @@ const SaveCharacterData* CCBSceneLoading::getTutorialPowerupCharacterSaveData()
 {
     static constexpr char LESSON_ENEMY[] = "EN000005";
 
-    const QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
     MasterCharacterData card, food;
     MasterEnemyData enemy;
-    master->getCharacterData(LESSON_CARD.serialid, &card);
-    master->getEnemyData(LESSON_ENEMY, &enemy);
-    master->getCharacterData(enemy.drop_character, &food);
+    master().getCharacterData(LESSON_CARD.serialid, &card);
+    master().getEnemyData(LESSON_ENEMY, &enemy);
+    master().getCharacterData(enemy.drop_character, &food);
 
     int gain = QNCommon::calcPowerUpMaterialExp(food.exp, enemy.drop_level, food.region, card.region);
     const int limitBreaks = QNCommon::getLimitBreakCount(LESSON_CARD.serialid);

@@ -1,6 +1,6 @@
 #include "ccb/scene/card/LocalTeams.h"
 
-#include "framework/QNMasterDataManager.h"
+#include "common/MasterRows.h"
 #include "save/StoredPlayer.h"
 #include "save/TeamParameter.h"
 
@@ -126,8 +126,7 @@ bool LocalTeams::isSameCharacter(int inventoryId, int otherId)
     if (!saveStore().getCharacterDataFromInventoryId(otherId, &other)
         || !saveStore().getCharacterDataFromInventoryId(inventoryId, &one))
         return false;
-    const QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
-    const MasterCharacterData *a = master->findCharacter(one.serialid), *b = master->findCharacter(other.serialid);
+    const MasterCharacterData *a = master().findCharacter(one.serialid), *b = master().findCharacter(other.serialid);
     return one.serialid == other.serialid || (a && b && a->group == b->group);
 }
 

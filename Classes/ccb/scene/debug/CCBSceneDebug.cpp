@@ -4,11 +4,11 @@
 #include "ccb/scene/event/teams/CCBSceneMatchlessQuestTop.h"
 #include "ccb/scene/quest/CCBSceneQuest.h"
 #include "common/Durations.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "framework/QNHttpClient.h"
-#include "framework/QNMasterDataManager.h"
 
 using namespace engine;
 
@@ -35,12 +35,12 @@ void CCBSceneDebug::bindLayout(LayoutBindings& layout)
 void CCBSceneDebug::enter()
 {
     DebugLayer::enter();
-    MasterMetaData master;
-    QNMasterDataManager::sharedMasterDataManager()->getMetaData(&master);
+    MasterMetaData world;
+    master().getMetaData(&world);
     m_ccbLabelAppliVersion->setText(QNCommon::getVersionString());
-    m_ccbLabelMasterVersion->setText(master.version);
-    m_ccbLabelMasterBuild->setText(master.build);
-    m_ccbLabelMasterUpdate->setText(master.update);
+    m_ccbLabelMasterVersion->setText(world.version);
+    m_ccbLabelMasterBuild->setText(world.build);
+    m_ccbLabelMasterUpdate->setText(world.update);
     m_ccbLabelAccessUrl->setText("http://" + CONNECT_SERVER_DOMAIN);
     m_ccbLocationIconButton->setTitle(CCBSceneQuest::m_bDebugAllIcon ? "ICON 全表示" : "ICON 選択表示");
     scheduleEvery({this, &CCBSceneDebug::myUpdate}, 0.01f);

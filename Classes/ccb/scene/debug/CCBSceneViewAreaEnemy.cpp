@@ -5,7 +5,7 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/LayoutClass.h"
 #include "common/Json.h"
-#include "framework/QNMasterDataManager.h"
+#include "common/MasterRows.h"
 
 #include <map>
 
@@ -20,11 +20,6 @@ void CCBScenePartsListViewAreaEnemy::contentMakeData()
 }
 
 // ---- What the master data says
-
-static const QNMasterDataManager& master()
-{
-    return *QNMasterDataManager::sharedMasterDataManager();
-}
 
 static std::string captionOf(const picojson::object& table, const std::string& id)
 {

@@ -6,10 +6,10 @@
 #include "ccb/parts/base/CardLook.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
 #include "ccb/scene/gacha/GachaScreen.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/core/Values.h"
-#include "framework/QNMasterDataManager.h"
 #include "framework/QNResourceManager.h"
 #include "save/StoredPlayer.h"
 
@@ -18,7 +18,7 @@ using namespace engine;
 LAYOUT_CLASS(CCBSceneGetWarriorDirection);
 
 static constexpr char CARD_STAGE[] = "SceneCharaStage";
-static constexpr int RARE = 2, SUPER_RARE = 4, HIGHEST_RARITY = 6;
+static constexpr int RARE = 2, SUPER_RARE = 4;
 
 Dictionary* CCBSceneGetWarriorDirection::createParameterFromInventoryId(
     int inventoryId, const char* backScene, const char* timeline, bool sceneStatusPush)
@@ -68,7 +68,7 @@ void CCBSceneGetWarriorDirection::onEntry()
     if (!m_parameter)
         m_parameter = createParameterFromInventoryId(0, SCENE_HOME, CCB_TIMELINE_SCENEIN, false);
     const SaveCharacterData owned = storedCard(m_parameter->integer("inventoryId"));
-    QNMasterDataManager::sharedMasterDataManager()->getCharacterData(owned.serialid, &m_card);
+    master().getCharacterData(owned.serialid, &m_card);
     m_card.rarity = std::clamp(m_card.rarity, 0, HIGHEST_RARITY);
 
     showCard(owned.serialid);
@@ -81,7 +81,7 @@ void CCBSceneGetWarriorDirection::onEntry()
 
 void CCBSceneGetWarriorDirection::showCard(const std::string& serialId)
 {
-    m_ccbCharacterName->setText(m_card.crown_word == "null" ? m_card.name : m_card.crown_word + " " + m_card.name);
+    m_ccbCharacterName->setText(cardTitle(m_card, " "));
     const DefaultFormatScope scope(PixelFormat::rgba8888);
     Texture* const art = QNCommon::createTexture(cardPicture(serialId, "card"), DUMMY_ICON);
     for (Sprite* const copy :

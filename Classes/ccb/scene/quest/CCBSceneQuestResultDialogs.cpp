@@ -6,10 +6,10 @@
 #include "ccb/scene/quest/CCBSceneQuestResult.h"
 #include "ccb/scene/quest/ChosenQuest.h"
 #include "common/Json.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
-#include "framework/QNMasterDataManager.h"
 #include "protocol/Limits.h"
 #include "records/DungeonClearInfo.h"
 #include "records/DungeonSelect.h"
@@ -291,7 +291,7 @@ void Result::showReleaseReward()
     }
     const PuzzleQuestReleaseReward& reward = *Gains::getQuestReleaseReward[m_releaseReward++];
     MasterQuestReleaseAreaData release;
-    QNMasterDataManager::sharedMasterDataManager()->getQuestReleaseAreaData(reward.dataId, &release);
+    master().getQuestReleaseAreaData(reward.dataId, &release);
     std::string gift;
     DialogGetPresentSeting present;
     if (release.reward == "JE000001") {

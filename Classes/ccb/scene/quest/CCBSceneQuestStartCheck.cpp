@@ -17,8 +17,8 @@
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/sound/Sound.h"
-#include "framework/QNMasterDataManager.h"
 #include "framework/QNResourceManager.h"
+#include "protocol/Ids.h"
 #include "puzzle/PuzzleManager.h"
 #include "records/AreaStepAnime.h"
 #include "records/DungeonSelect.h"
@@ -165,9 +165,9 @@ void CCBSceneQuestStartCheck::showArea()
     setAreaConditions(chosenQuest::area().area_conditions);
 
     MasterAreaConditionsData conditions;
-    if (!QNMasterDataManager::sharedMasterDataManager()->getAreaConditionsData(DungeonSelect::areaId, &conditions))
+    if (!master().getAreaConditionsData(DungeonSelect::areaId, &conditions))
         return;
-    for (int rule = 0; rule < RULES && conditions.text[rule] != "null"; ++rule) {
+    for (int rule = 0; rule < RULES && conditions.text[rule] != NO_ID; ++rule) {
         m_rules.push_back(conditions.text[rule]);
         m_ccbLabelRule[rule]->setText(conditions.text[rule]);
         m_ccbNodeRule[rule]->setVisible(true);

@@ -3,6 +3,7 @@
 #include "ccb/CCBPictureNames.h"
 #include "ccb/scene/quest/CCBSceneQuest.h"
 #include "common/Json.h"
+#include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "engine/text/BitmapFont.h"
@@ -15,7 +16,7 @@ using namespace engine;
 MasterAreaData chosenQuest::area()
 {
     MasterAreaData area;
-    QNMasterDataManager::sharedMasterDataManager()->getAreaCommonData(DungeonSelect::areaId, &area);
+    master().getAreaCommonData(DungeonSelect::areaId, &area);
     return area;
 }
 

@@ -5,13 +5,14 @@
 #include "ccb/obj/battle/CCBPuzzleChangeTeamObj.h"
 #include "ccb/parts/base/CardLook.h"
 #include "ccb/wave/CCBPuzzleWave.h"
+#include "common/MasterRows.h"
 #include "common/SoundNames.h"
 #include "engine/action/Actions.h"
 #include "engine/core/Text.h"
 #include "engine/sound/Sound.h"
-#include "framework/QNMasterDataManager.h"
 #include "framework/QNResourceManager.h"
 #include "master/TipsData.h"
+#include "protocol/Ids.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/view/PuzzleStage.h"
 #include "puzzle/view/PuzzleZ.h"
@@ -135,11 +136,10 @@ void Journey::announceBoss()
 
 static std::string skillVoiceOf(const std::string& serialId)
 {
-    const QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
     MasterCharacterData card;
     MasterVoiceSetData voices;
-    const bool speaks = master->getCharacterData(serialId, &card) && master->getVoiceSetData(card.voice, &voices)
-                        && voices.skill_voice_1 != "null";
+    const bool speaks = master().getCharacterData(serialId, &card) && master().getVoiceSetData(card.voice, &voices)
+                        && voices.skill_voice_1 != NO_ID;
     return speaks ? "voice/" + voices.skill_voice_1 : "";
 }
 

@@ -1,10 +1,10 @@
 #include "puzzle/view/popup/PuzzleCutIn.h"
 
+#include "common/MasterRows.h"
 #include "engine/core/Text.h"
 #include "engine/input/Layer.h"
 #include "engine/layout/LayoutReader.h"
 #include "engine/node/Shapes.h"
-#include "framework/QNMasterDataManager.h"
 #include "puzzle/PuzzleEffect.h"
 #include "puzzle/team/PuzzleMyChr.h"
 #include "puzzle/view/PuzzleZ.h"
@@ -34,9 +34,8 @@ static Node* clipToField()
 PuzzleCutIn::PuzzleCutIn(Node& field, const PuzzleMyChr& member, const MasterSkillData& skill)
     : m_black(field, "cutin/CCBPuzzleSkillFadeBlack", {}, puzzleZ::SKILL_BLACK)
 {
-    const auto* const master = QNMasterDataManager::sharedMasterDataManager();
     MasterProductionData production;
-    master->getProductionData(skill.production_id, &production);
+    master().getProductionData(skill.production_id, &production);
     m_holder = production.type == CLIPPED ? clipToField() : Node::create();
     m_holder->setPosition(0, 245);
     field.addChild(m_holder, puzzleZ::CUT_IN);
@@ -46,7 +45,7 @@ PuzzleCutIn::PuzzleCutIn(Node& field, const PuzzleMyChr& member, const MasterSki
     if (!cutIn)
         return;
     const std::string& card = member.getCharaParam()->getSerialId();
-    if (const MasterCharacterData* const row = master->findCharacter(card))
+    if (const MasterCharacterData* const row = master().findCharacter(card))
         cutIn->labelSkillInfo->setText(row->skill_words);
     cutIn->setPosition(160, 0);
     cutIn->setDelegate(this);

@@ -7,6 +7,7 @@
 #include "common/Json.h"
 #include "common/MasterRows.h"
 #include "framework/QNMasterDataManager.h"
+#include "protocol/Ids.h"
 #include "records/BadgeData.h"
 #include "save/StoredPlayer.h"
 
@@ -80,7 +81,7 @@ void CCBScenePartsEvolutionBaseSelectList::setThumbnailParts()
     eraseHaveNextEvolutionThumbnailSortOrderValue();
     for (ThumbnailSprite* const card : getThumbnailList()) {
         const EvolutionResultData evolution = card->getEvolitionParts()->getEvolutionResultData();
-        if (evolution.after.serialid == "null")
+        if (evolution.after.serialid == NO_ID)
             card->setColor(LEADS_NOWHERE);
         else if (evolution.isMissing)
             card->setColor(LACKING);

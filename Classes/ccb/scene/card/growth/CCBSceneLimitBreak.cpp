@@ -4,7 +4,7 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/obj/card/LabelPlate.h"
 #include "ccb/parts/card/CardLabels.h"
-#include "framework/QNMasterDataManager.h"
+#include "common/MasterRows.h"
 
 #include <algorithm>
 
@@ -31,7 +31,7 @@ int CCBSceneLimitBreak::calcNeedCoin()
 {
     const CharacterParameter base = ownedCard(m_limitbreakData.base);
     MasterLimitBreakCostData prices;
-    QNMasterDataManager::sharedMasterDataManager()->getLimitBreakCostData(base.getRarity(), &prices);
+    master().getLimitBreakCostData(base.getRarity(), &prices);
     const size_t done = std::max(base.getLimitBreak(), 0);
     int price = 0;
     for (size_t stage = done; stage < std::min(done + m_limitbreakData.materials.size(), prices.stage_cost.size());

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ccb/obj/card/growth/ClimbingGauge.h"
+#include "ccb/scene/card/growth/ClimbingGauge.h"
 #include "ccb/scene/card/growth/GrowthStage.h"
 
 // The presentation of a power-up or a limit break: the materials fly into the card, a banner shows, the gauges count.

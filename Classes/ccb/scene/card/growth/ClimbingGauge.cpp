@@ -1,4 +1,4 @@
-#include "ccb/obj/card/growth/ClimbingGauge.h"
+#include "ccb/scene/card/growth/ClimbingGauge.h"
 
 #include "ccb/parts/card/CardLabels.h"
 #include "ccb/scene/card/growth/GrowthLook.h"
