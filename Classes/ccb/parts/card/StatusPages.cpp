@@ -20,11 +20,6 @@ LAYOUT_CLASS(CCBScenePartsStatus1);
 LAYOUT_CLASS(CCBScenePartsStatus2);
 LAYOUT_CLASS(CCBScenePartsStatus3);
 
-static const MasterCharacterData* kindOf(const CharacterParameter& card)
-{
-    return findMasterCard(card.getSerialId());
-}
-
 // ---- Level and skills
 
 void CCBScenePartsStatus1::bindLayout(LayoutBindings& layout)
@@ -80,13 +75,15 @@ void CCBScenePartsStatus1::showGrowth(const CharacterParameter& card)
     };
     showLevel(m_level, card);
     showNumber(m_levelMax, card.getCurrentLvMaxWithLimitBreak());
-    showGauge(m_levelGauge, m_levelNext, kindOf(card) && card.getLv() >= card.getCurrentLvMaxWithLimitBreak(),
+    showGauge(m_levelGauge, m_levelNext,
+        findMasterCard(card.getSerialId()) && card.getLv() >= card.getCurrentLvMaxWithLimitBreak(),
         card.getExp() - ask(QNCommon::calcNowLvNeedTotalExp), ask(QNCommon::calcNextLvNeedExp), card.getNextExp());
 }
 
 void CCBScenePartsStatus1::showSkill(const CharacterParameter& card)
 {
-    const bool hasSkill = kindOf(card) && QNCommon::isNormalSkill(kindOf(card)->skill_id);
+    const MasterCharacterData* const kind = findMasterCard(card.getSerialId());
+    const bool hasSkill = kind && QNCommon::isNormalSkill(kind->skill_id);
     showText(m_skillName, card.getSkillName());
     showText(m_skillText, unlessNone(card.getSkillText()));
     showNode(m_skillOn, hasSkill);
@@ -119,7 +116,7 @@ static Node* figureOf(const CharacterParameter& card)
 {
     using Master = QNMasterDataManager;
 
-    const MasterCharacterData* const kind = kindOf(card);
+    const MasterCharacterData* const kind = findMasterCard(card.getSerialId());
     if (kind && (Master::isSkillUpMaterialCharacter(kind) || Master::isLimitBreakMaterialCharacter(kind)))
         return nullptr;
     return createIdleFigure(card.getSerialId());

@@ -25,6 +25,7 @@
 #include "save/CCSaveCharacterData.h"
 #include "save/StoredPlayer.h"
 #include "save/TeamRequests.h"
+#include "save/TeamVoice.h"
 
 using namespace engine;
 
@@ -302,22 +303,11 @@ void CCBSceneQuestStartCheck::openDialogBadChallenge()
 
 // ---- Whose voice speaks for the team
 
-static std::string serialIdAt(const SaveTeamData& team, int place) // empty where nobody stands
-{
-    SaveCharacterData card;
-    const bool isFilled =
-        place >= 0 && place < TEAM_SIZE && saveStore().getCharacterDataFromInventoryId(team.*TEAM_PLACES[place], &card);
-    return isFilled ? card.serialid : "";
-}
-
 void CCBSceneQuestStartCheck::checkVoicePlayCharcter()
 {
     for (int slot = 0; slot < teamCount(); ++slot) {
-        SaveTeamData checked = team(slot);
-        if (checked.voice == 0 || !serialIdAt(checked, checked.voice).empty())
-            continue;
-        checked.voice = 0;
-        setTeam(slot, checked);
+        if (SaveTeamData checked = team(slot); repairVoice(checked))
+            setTeam(slot, checked);
     }
 }
 

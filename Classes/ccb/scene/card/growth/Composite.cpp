@@ -59,21 +59,18 @@ bool sharesSkill(const CharacterParameter& base, const CharacterParameter& mater
     return base.getSkillCompositionKind() != -1 && base.getSkillCompositionKind() == material.getSkillCompositionKind();
 }
 
-static const MasterCharacterData* masterOf(const CharacterParameter& card)
-{
-    return findMasterCard(card.getSerialId());
-}
-
 bool isSkillUpMaterial(const CharacterParameter& card)
 {
-    return masterOf(card) && QNMasterDataManager::isSkillUpMaterialCharacter(masterOf(card));
+    const MasterCharacterData* const kind = findMasterCard(card.getSerialId());
+    return kind && QNMasterDataManager::isSkillUpMaterialCharacter(kind);
 }
 
 int sharedSkillExp(const CharacterParameter& base, const CharacterParameter& material, int campaignType)
 {
-    if (base.getSkillLv() >= base.getSkillLvMax() || !sharesSkill(base, material) || !masterOf(material))
+    const MasterCharacterData* const kind = findMasterCard(material.getSerialId());
+    if (base.getSkillLv() >= base.getSkillLvMax() || !sharesSkill(base, material) || !kind)
         return 0;
     const int exp = QNCommon::calcPowerUpMaterialSkillExp(
-        masterOf(material)->skill_exp, material.getSkillLv(), material.getRegion(), base.getRegion());
+        kind->skill_exp, material.getSkillLv(), material.getRegion(), base.getRegion());
     return campaignType == GrowthCampaign::TWICE_SKILL_EXP ? 2 * exp : exp;
 }

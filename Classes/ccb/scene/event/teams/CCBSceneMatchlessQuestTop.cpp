@@ -14,6 +14,7 @@
 #include "records/DungeonSelect.h"
 #include "records/MatchlessTeamsData.h"
 #include "save/RecommendParty.h"
+#include "save/TeamVoice.h"
 
 using namespace engine;
 using Teams = MatchlessTeamsData;
@@ -193,13 +194,10 @@ void CCBSceneMatchlessQuestTop::matchlessQuestPanelThumbnailLongTapEvent(Panel* 
         visitStatus(parameter);
 }
 
-// A team whose speaker has left it has the voice of its leader.
 static void checkVoiceIndex()
 {
-    for (SaveTeamData& team : Teams::m_localMatchlessTeamsData.teams) {
-        if (team.voice > 0 && team.voice < TEAM_SIZE && team.*TEAM_PLACES[team.voice] == NO_CARD)
-            team.voice = 0;
-    }
+    for (SaveTeamData& team : Teams::m_localMatchlessTeamsData.teams)
+        repairVoice(team);
 }
 
 void CCBSceneMatchlessQuestTop::pressedChange(Panel* panel)
