@@ -65,6 +65,9 @@ Step leverMove(Script& script)
 
 Step goOn(Script& script)
 {
+    // The battle's menu lies over what a finger points at.
+    if (const std::optional<Point> back = script.placeOf("バトルに戻る"))
+        return tapAndLook(script, *back);
     if (const std::optional<Point> place = pointedAt())
         return tapAndLook(script, *place);
     if (finder::isScreen(SCENE_FIRST_USER_NAME) && !dialogButton(true) && !script.host.type("ハル"))
@@ -80,7 +83,7 @@ Step goOn(Script& script)
         return tapAndLook(script, *close);
     // The last button of the gem shop's question opens a page, which leads back to the question.
     for (const char* target : {"OK", "adult", "_etcChangePhone_exit_yes", "_conectingCode_exit_yes", "continue_yes_B",
-             "同意する", "新しくはじめる", "バトルに戻る"}) {
+             "同意する", "新しくはじめる"}) {
         if (const std::optional<Point> place = script.placeOf(target))
             return tapAndLook(script, *place);
     }

@@ -86,6 +86,10 @@ TEST_F(DungeonStart, OfTheTutorialSendsNothingTheFirstTimeAndChoosesTheSecondQue
     EXPECT_EQ("AR10000021", json::text(json::object(starts->front(), "dungeon"), "floor_id"));
     EXPECT_TRUE(json::object(starts->front(), "help").empty());
     EXPECT_EQ(50, player().tutorial);
+
+    server.refuse("dungeon/start", 6);
+    EXPECT_TRUE(play("open CCBSceneQuestStartAreaStory\n tap http_errdig_ok\n wait screen CCBSceneScenario"))
+        << "back to the lesson, not to the map";
 }
 
 using StartTroubles = SettingOut;
