@@ -85,6 +85,27 @@ TEST_F(BoardOnScreen, AFingerTakesADropAcrossTheBoard)
     EXPECT_THAT(takeErrors(), testing::ElementsAre());
 }
 
+static int64_t countShown(const Node* node)
+{
+    int64_t count = node->isVisible();
+    for (const Node* const child : node->children())
+        count += node->isVisible() ? countShown(child) : 0;
+    return count;
+}
+
+TEST_F(BoardOnScreen, OnlyStrengthenedDropsCarryAMark)
+{
+    ASSERT_TRUE(settles());
+    const int64_t plain = countShown(layer), strong = std::ranges::count(board->colours(), UNIT_GO);
+    ASSERT_GT(strong, 0);
+    board->changeSkillRegionDamageUpUnit(1 << UNIT_GO);
+    frames(2);
+    EXPECT_EQ(plain + strong, countShown(layer));
+    board->changeSkillRegionDamageUpUnit(0);
+    frames(2);
+    EXPECT_EQ(plain, countShown(layer));
+}
+
 TEST_F(BoardOnScreen, GroupsFlashAndTheBoardFillsUp)
 {
     board->changeUnitFromUnitPatternArray({0, 1});
