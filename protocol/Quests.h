@@ -11,24 +11,6 @@ enum QuestType {
     QUEST_OF_TOWER = 5,
 };
 
-// What the days of a quest's campaign bring; -1 stands for none.
-enum QuestCampaign {
-    CAMPAIGN_MORE_CARDS = 0,
-    CAMPAIGN_MOST_CARDS = 1,
-    CAMPAIGN_HALF_STAMINA = 2,
-    CAMPAIGN_TWICE_COINS = 3,
-};
-
-// Rates of a campaign; 100000 is 100 %.
-constexpr int cardRateIn(int64_t campaign)
-{
-    return campaign == CAMPAIGN_MORE_CARDS ? 150'000 : campaign == CAMPAIGN_MOST_CARDS ? 200'000 : 100'000;
-}
-constexpr int coinRateIn(int64_t campaign)
-{
-    return campaign == CAMPAIGN_TWICE_COINS ? 200'000 : 100'000;
-}
-
 // The "area_conditions" that ask for so many different attributes among a team's cards, the helper's too. The others
 // say which drops are missing.
 enum AreaCondition {

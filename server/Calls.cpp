@@ -1,8 +1,8 @@
 #include "server/Calls.h"
 
+#include "protocol/ResultCodes.h"
 #include "server/Envelope.h"
 #include "server/Player.h"
-#include "server/Refusals.h"
 
 namespace server {
 
@@ -35,7 +35,7 @@ JsonObject refusal(int resultCode)
 
 int resultOf(const JsonObject& reply)
 {
-    return reply.contains("result_code") ? static_cast<int>(number(reply, "result_code")) : SUCCESS;
+    return reply.contains("result_code") ? static_cast<int>(number(reply, "result_code")) : RESULT_SUCCESS;
 }
 
 JsonObject withAssets(const Call& call, JsonObject reply)

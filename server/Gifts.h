@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/RewardKinds.h"
 #include "server/Player.h"
 
 #include <set>
@@ -9,25 +10,11 @@ namespace server {
 
 // What mails, login days and events give.
 
-// As replies number them.
-enum class GiftKind {
-    coins = 1,
-    friendPoints = 2,
-    gems = 3,
-    card = 4,
-    item = 5,
-    gachaTicket = 7,
-    questTicket = 8,
-    equipmentTicket = 19,
-};
-
 struct Gift {
-    GiftKind kind;
+    RewardKind kind;
     int64_t count = 1;
     std::string id = {}; // of the card or item, of a key's quest, or of another ticket's row in "goods"
 };
-
-inline constexpr int LISTED_GEMS = 6; // the kind of gems in the lists of prizes
 
 // The gifts that a row of the world names as "coin", "stone", "friendPt", "character" and "item".
 std::vector<Gift> giftsOf(const JsonObject& row);

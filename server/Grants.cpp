@@ -1,7 +1,7 @@
 #include "server/Grants.h"
 
+#include "protocol/ResultCodes.h"
 #include "server/Player.h"
-#include "server/Refusals.h"
 #include "server/friend/Friends.h"
 #include "server/friend/Mail.h"
 #include "server/gacha/Gacha.h"
@@ -39,7 +39,7 @@ static bool grant(User& user, const Call& call, const std::string& kind, const s
     } else if (kind == "item" && !item.empty()) {
         player.addItem(item, count);
     } else if (kind == "mail") {
-        const GiftKind gift = !card.empty() ? GiftKind::card : !item.empty() ? GiftKind::item : GiftKind::coins;
+        const RewardKind gift = !card.empty() ? REWARD_CARD : !item.empty() ? REWARD_ITEM : REWARD_COINS;
         sendNotice(user, call.now, "旅の応援の贈り物\nいつもありがとうございます。", {{gift, count, card + item}});
     } else if (kind == "request" && findPerson(call, id)) {
         deliverRequest(user, id, call.now);
@@ -62,7 +62,7 @@ static bool grant(User& user, const Call& call, const std::string& kind, const s
 Handler granting(std::string kind, std::string id, int64_t count)
 {
     return [=](User& user, const Call& call) {
-        return grant(user, call, kind, id, count) ? JsonObject() : refusal(BAD_REQUEST);
+        return grant(user, call, kind, id, count) ? JsonObject() : refusal(RESULT_BAD_REQUEST);
     };
 }
 

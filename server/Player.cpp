@@ -1,12 +1,12 @@
 #include "server/Player.h"
 
 #include "engine/core/Text.h"
+#include "protocol/Limits.h"
 
 #include <cmath>
 
 namespace server {
 
-static constexpr int ENTERED = 1, CLEARED = 2;
 static constexpr int STACK_MAX = 99;
 // In the user's state: the moment at which each kind of points was last set, and his goods by id.
 static constexpr char COUNTED[] = "counted", GOODS[] = "goods";
@@ -39,7 +39,7 @@ void Player::gain(const std::string& currency, int64_t amount)
 int64_t Player::roomFor(const std::string& currency)
 {
     static const std::map<std::string, int64_t> MOST = {
-        {"coin", 999'999'999}, {"stone", MOST_GEMS}, {"friendPt", 100'000}};
+        {"coin", MOST_COINS}, {"stone", MOST_GEMS}, {"friendPt", MOST_FRIEND_POINTS}};
     return MOST.at(currency) - get(currency);
 }
 
@@ -290,18 +290,18 @@ int64_t Player::costOf(const JsonObject& team)
 
 bool Player::isNew(const char* library, const std::string& serialId)
 {
-    return number(member<JsonObject>(block(library), serialId), "state") < OWNED;
+    return number(member<JsonObject>(block(library), serialId), "state") < LIBRARY_OWNED;
 }
 
 void Player::meet(const char* library, const std::string& serialId)
 {
     if (!block(library).contains(serialId))
-        part(block(library), serialId)["state"] = json(MET);
+        part(block(library), serialId)["state"] = json(LIBRARY_MET);
 }
 
 void Player::own(const char* library, const std::string& serialId)
 {
-    part(block(library), serialId)["state"] = json(OWNED);
+    part(block(library), serialId)["state"] = json(LIBRARY_OWNED);
 }
 
 // ---- The bag
@@ -346,14 +346,14 @@ JsonObject Player::describeKeys()
 
 bool Player::isCleared(const std::string& areaId)
 {
-    return number(member<JsonObject>(block(AREAS), areaId), "state") == CLEARED;
+    return number(member<JsonObject>(block(AREAS), areaId), "state") == AREA_CLEARED;
 }
 
 bool Player::open(const std::string& areaId)
 {
     if (!isNamed(areaId) || block(AREAS).contains(areaId))
         return false;
-    JsonObject area = numbers({{"state", 0}, {"stepAnime", 0}, {"cnt", 0}});
+    JsonObject area = numbers({{"state", AREA_NEW}, {"stepAnime", 0}, {"cnt", 0}});
     area["mission"] = Json(Json::array());
     block(AREAS)[areaId] = Json(std::move(area));
     return true;
@@ -363,7 +363,7 @@ void Player::enter(const std::string& areaId)
 {
     open(areaId);
     JsonObject& area = part(block(AREAS), areaId);
-    area["state"] = json(std::max<int64_t>(number(area, "state"), ENTERED));
+    area["state"] = json(std::max<int64_t>(number(area, "state"), AREA_ENTERED));
     area["stepAnime"] = json(1);
 }
 
@@ -371,7 +371,7 @@ void Player::clear(const std::string& areaId)
 {
     enter(areaId);
     JsonObject& area = part(block(AREAS), areaId);
-    area["state"] = json(CLEARED);
+    area["state"] = json(AREA_CLEARED);
     add(area, "cnt", 1);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "protocol/ProgressStates.h"
+#include "protocol/TutorialSteps.h"
 #include "server/Calls.h"
 
 #include <string>
@@ -78,23 +80,9 @@ private:
     std::vector<std::string> m_openedStories;
 };
 
-// The steps of the tutorial that the server keeps.
-enum TutorialStep {
-    LESSON_FIRST_BATTLE = 10,
-    LESSON_NAME = 20,
-    LESSON_SECOND_BATTLE = 50,
-    LESSON_GACHA = 70,
-    LESSON_DRAWN = 80,
-    LESSON_TEAM_SAVED = 25,
-    LESSON_FEED = 30,
-    LESSON_AWAKEN = 38,
-    LESSON_AWAKENED = 40,
-    LESSONS_DONE = 90,
-};
 int64_t tutorialStepIn(const Call& call); // that the request has reached; 0 when it names none
 inline constexpr char FIRST_AREA[] = "AR10000011";
 
-inline constexpr int64_t MOST_GEMS = 9'999'999;
 // In the user's state: how many of his gems he has paid for. They are spent last.
 inline constexpr char BOUGHT_GEMS[] = "boughtgems";
 inline constexpr char QUEST_KEYS[] = "tickets"; // in the user's state: how many, by quest
@@ -103,7 +91,6 @@ inline constexpr char CARDS[] = "character", ITEMS[] = "item", TEAMS[] = "team",
 inline constexpr const char* TEAM_PLACES[] = {"leader", "member1", "member2", "member3", "member4"};
 inline constexpr int64_t NOBODY = -1;
 inline constexpr char CARD_LIBRARY[] = "charLibrary", ITEM_LIBRARY[] = "itemLibrary";
-enum LibraryState { MET = 1, OWNED = 2 };
 
 const JsonObject& documentOf(const User& user);
 

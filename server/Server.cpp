@@ -3,9 +3,9 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
+#include "protocol/ResultCodes.h"
 #include "server/Envelope.h"
 #include "server/Player.h"
-#include "server/Refusals.h"
 #include "server/boot/Devices.h"
 
 #include <atomic>
@@ -141,9 +141,9 @@ void Server::State::serve(const httplib::Request& request, httplib::Response& re
         response.status = trouble.number;
         return;
     }
-    if (trouble.kind == Trouble::refused && trouble.number == NEW_DEVICE_ID) {
+    if (trouble.kind == Trouble::refused && trouble.number == RESULT_NEW_DEVICE_ID) {
         const std::lock_guard lock(callMutex);
-        serveCall([](User&, const Call&) { return refusal(NEW_DEVICE_ID); }, request, response);
+        serveCall([](User&, const Call&) { return refusal(RESULT_NEW_DEVICE_ID); }, request, response);
         return;
     }
     if (trouble.kind == Trouble::refused) {
@@ -200,7 +200,7 @@ std::optional<JsonObject> Server::State::run(
     const Handler& handler, const std::string& path, const JsonObject& body, const std::function<User*()>& speaker)
 {
     const Call call{body, now() / 1000, accounts, assets, world, random, options.tutorial, path};
-    JsonObject reply = refusal(NOT_AUTHENTIC);
+    JsonObject reply = refusal(RESULT_NOT_AUTHENTIC);
     std::string userId;
     const auto answer = [&] {
         User* const user = speaker();
@@ -209,20 +209,20 @@ std::optional<JsonObject> Server::State::run(
         userId = user->id;
         reply = handler(*user, call);
         tellCounters(reply, *user, call.now);
-        return resultOf(reply) == SUCCESS;
+        return resultOf(reply) == RESULT_SUCCESS;
     };
     // A refusal tells the counters as they have stayed.
     const auto refuse = [&] {
         User* const user = accounts.find(userId);
-        if (user && resultOf(reply) == NEW_DEVICE_ID)
+        if (user && resultOf(reply) == RESULT_NEW_DEVICE_ID)
             user->state[MAY_RENEW] = json(1);
         if (user)
             tellCounters(reply, *user, call.now);
         return true;
     };
-    if (!accounts.transact(answer) || (resultOf(reply) != SUCCESS && !accounts.transact(refuse)))
+    if (!accounts.transact(answer) || (resultOf(reply) != RESULT_SUCCESS && !accounts.transact(refuse)))
         return std::nullopt;
-    reply.emplace("result_code", json(SUCCESS));
+    reply.emplace("result_code", json(RESULT_SUCCESS));
     reply.emplace("servertime", json(call.now));
     return reply;
 }
@@ -232,9 +232,9 @@ void Server::State::serveCall(const Handler& handler, const httplib::Request& re
     const std::optional<JsonObject> body = parseObject(request.body);
     bool hasMoved = false;
     const auto speaker = [&] { return authenticate(request, accounts, hasMoved); };
-    auto reply = body ? run(handler, request.path.substr(1), *body, speaker) : refusal(BAD_REQUEST);
+    auto reply = body ? run(handler, request.path.substr(1), *body, speaker) : refusal(RESULT_BAD_REQUEST);
     if (reply && hasMoved)
-        (*reply)["result_code"] = json(MOVED_AWAY);
+        (*reply)["result_code"] = json(RESULT_MOVED_AWAY);
     if (reply)
         response.set_content(Json(*reply).serialize(), "application/json");
     else
@@ -376,7 +376,7 @@ std::optional<JsonObject> Server::act(const std::string& userId, const Handler& 
 {
     const std::lock_guard lock(m_state->callMutex);
     auto reply = m_state->run(handler, {}, body, [&] { return m_state->accounts.find(userId); });
-    return reply && resultOf(*reply) == SUCCESS ? reply : std::nullopt;
+    return reply && resultOf(*reply) == RESULT_SUCCESS ? reply : std::nullopt;
 }
 
 void Server::hold(const std::string& path)

@@ -1,7 +1,7 @@
 #include "records/DungeonSelect.h"
 
 #include "common/QNCommon.h"
-#include "protocol/Quests.h"
+#include "protocol/Campaigns.h"
 
 using engine::Dictionary;
 

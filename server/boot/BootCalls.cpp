@@ -1,5 +1,5 @@
+#include "protocol/ResultCodes.h"
 #include "server/Calls.h"
-#include "server/Refusals.h"
 #include "server/boot/NewPlayer.h"
 
 namespace server {
@@ -23,7 +23,7 @@ static JsonObject uploadLocalData(User& user, const Call& call)
     static constexpr size_t LARGEST = 1'000'000;
     const std::string& data = member<std::string>(call.body, "localdata");
     if (data.size() > LARGEST)
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
     user.state["localdata"] = Json(data);
     return {};
 }

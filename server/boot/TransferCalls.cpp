@@ -1,7 +1,7 @@
 // An account moves to another device with a code, which holds the user's id, and a password that the player chose.
+#include "protocol/ResultCodes.h"
 #include "server/Calls.h"
 #include "server/Envelope.h"
-#include "server/Refusals.h"
 #include "server/boot/Devices.h"
 #include "server/etc/Secrets.h"
 
@@ -52,9 +52,9 @@ static JsonObject savePassword(User& user, const Call& call)
     JsonObject& transfer = part(user.state, TRANSFER);
     const std::string& password = member<std::string>(call.body, PASSWORD);
     if (!transfer.contains(CODE) || transfer.at(CODE) != Json(member<std::string>(call.body, CODE)))
-        return refusal(WRONG_CODE);
+        return refusal(RESULT_WRONG_CODE);
     if (!isWellFormedSecret(password))
-        return refusal(WRONG_PASSWORD_FORM);
+        return refusal(RESULT_WRONG_PASSWORD_FORM);
     const std::string salt = randomDigits(16);
     transfer[SALT] = Json(salt);
     transfer[PASSWORD] = Json(scrambled(password, salt));
@@ -67,7 +67,7 @@ static JsonObject transfer(User& user, const Call& call)
     const std::string& code = member<std::string>(call.body, CODE);
     User* const moved = call.accounts.find(code.substr(0, ID_DIGITS));
     if (!moved)
-        return refusal(WRONG_CODE);
+        return refusal(RESULT_WRONG_CODE);
     JsonObject& transfer = part(moved->state, TRANSFER);
     const std::string& kept = member<std::string>(transfer, PASSWORD);
     const std::string given = scrambled(member<std::string>(call.body, PASSWORD), member<std::string>(transfer, SALT));
@@ -75,7 +75,7 @@ static JsonObject transfer(User& user, const Call& call)
     const bool isUsed = transfer.contains(USED) && moved->device != user.device;
     if (kept.empty() || isUsed || member<std::string>(transfer, CODE) != code || kept.size() != given.size()
         || CRYPTO_memcmp(kept.data(), given.data(), kept.size()) != 0) {
-        return refusal(WRONG_CODE);
+        return refusal(RESULT_WRONG_CODE);
     }
     transfer[USED] = json(1);
     part(moved->state, FORMER_DEVICES)[moved->device] = json(call.now);
@@ -109,7 +109,7 @@ static JsonObject saveDevice(User& user, const Call& call)
 {
     const std::string& device = member<std::string>(call.body, "new_uuid");
     if (device.empty())
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
     user.state[NEXT_DEVICE] = Json(device);
     return {};
 }
@@ -119,7 +119,7 @@ static JsonObject confirmDevice(User& user, const Call& call)
 {
     const std::string& device = member<std::string>(call.body, "new_uuid");
     if (device.empty() || (device != user.device && device != member<std::string>(user.state, NEXT_DEVICE)))
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
     if (std::exchange(user.device, device) != device)
         user.state.erase(MAY_RENEW);
     user.state.erase(NEXT_DEVICE);

@@ -1,5 +1,5 @@
+#include "protocol/ResultCodes.h"
 #include "server/Player.h"
-#include "server/Refusals.h"
 
 namespace server {
 
@@ -10,7 +10,7 @@ static JsonObject giveFirstCards(User& user, const Call& call)
 
     Player player(user, call);
     if (player.get("tutorial") > LESSON_FIRST_BATTLE)
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
     if (player.block(CARDS).empty()) {
         const JsonObject& wanted = member<JsonObject>(member<JsonObject>(call.body, CARDS), boxKey(1));
         const JsonObject& kind = call.world.row("character_data", PUPIL);

@@ -1,7 +1,7 @@
 // What a player does with his box between battles, but for making cards grow: teams, favourites and sales.
+#include "protocol/ResultCodes.h"
 #include "server/Calls.h"
 #include "server/Player.h"
-#include "server/Refusals.h"
 #include "server/card/Growth.h"
 
 #include <optional>
@@ -36,11 +36,11 @@ static JsonObject changeTeams(User& user, const Call& call)
     JsonObject& teams = player.block(TEAMS);
     for (const auto& [slot, value] : member<JsonObject>(call.body, "changeparty")) {
         if (!teams.contains(slot) || !value.is<JsonObject>())
-            return refusal(BAD_REQUEST);
+            return refusal(RESULT_BAD_REQUEST);
         const JsonObject& wanted = value.get<JsonObject>();
         JsonObject& team = part(teams, slot);
         if (!mayReplace(call, player, wanted, team))
-            return refusal(BAD_REQUEST);
+            return refusal(RESULT_BAD_REQUEST);
         for (const char* place : TEAM_PLACES)
             team[place] = json(number(wanted, place));
         if (wanted.contains("voice"))
@@ -48,7 +48,7 @@ static JsonObject changeTeams(User& user, const Call& call)
     }
     const std::string& selected = member<std::string>(call.body, "select_party");
     if (!teams.contains(selected) || number(part(teams, selected), "leader") == NOBODY)
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
     player.set("teamSlot", std::stoi(selected));
     player.advanceTutorial(tutorialStepIn(call));
     return {};
@@ -62,7 +62,7 @@ static JsonObject markFavourites(User& user, const Call& call)
     for (const char* block : {CARDS, ITEMS}) {
         for (const auto& [key, flag] : member<JsonObject>(member<JsonObject>(call.body, "favorite"), block)) {
             if (!player.block(block).contains(key) || (flag != Json("0") && flag != Json("1")))
-                return refusal(BAD_REQUEST);
+                return refusal(RESULT_BAD_REQUEST);
             part(player.block(block), key)["favorite"] = json(flag == Json("1"));
         }
     }
@@ -117,16 +117,16 @@ static JsonObject sell(User& user, const Call& call)
     const Json::array& cards = member<Json::array>(sale, "character");
     const JsonObject& items = member<JsonObject>(sale, "stack_item");
     if ((cards.empty() && items.empty()) || cards.size() + items.size() > MOST)
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
     for (const Json& key : cards) {
         if (!key.is<std::string>() || !sellCard(call, player, key.get<std::string>()))
-            return refusal(BAD_REQUEST);
+            return refusal(RESULT_BAD_REQUEST);
     }
     JsonObject stacks;
     for (const auto& [key, count] : items) {
         const std::optional<int64_t> left = sellItems(call, player, key, number(items, key));
         if (!left)
-            return refusal(BAD_REQUEST);
+            return refusal(RESULT_BAD_REQUEST);
         stacks[key] = Json(numbers({{"count", *left}}));
     }
     JsonObject reply = numbers({{"coin", player.get("coin")}, {"ring", player.get("ring")}});

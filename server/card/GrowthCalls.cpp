@@ -1,18 +1,17 @@
 // Power-up, limit break and awakening. Each asks what the game's screens ask before they offer it.
 
+#include "protocol/Campaigns.h"
 #include "protocol/Ids.h"
+#include "protocol/ResultCodes.h"
 #include "server/Calendar.h"
 #include "server/Calls.h"
 #include "server/Player.h"
-#include "server/Refusals.h"
 #include "server/card/Growth.h"
 
 #include <optional>
 #include <set>
 
 namespace server {
-
-static constexpr int MORE_LUCK = 1, TWICE_LUCK = 2, TWICE_SKILL_EXP = 3; // campaigns
 
 static int64_t campaign(const Call& call)
 {
@@ -67,7 +66,7 @@ static std::optional<Meal> mealOf(Player& player, const Call& call, const char* 
 
 static Luck drawLuck(const Call& call)
 {
-    const int64_t type = campaign(call), often = type == MORE_LUCK ? 150 : type == TWICE_LUCK ? 200 : 100;
+    const int64_t type = campaign(call), often = type == GROWTH_MORE_LUCK ? 150 : type == GROWTH_TWICE_LUCK ? 200 : 100;
     int64_t left = call.random() % (100 * 100);
     for (const int64_t grade : {2, 3}) {
         const JsonObject& luck = call.world.row("growth_luck", std::to_string(grade));
@@ -87,7 +86,7 @@ static int64_t nourishment(int64_t amount, const GrowingCard& material, const Gr
 static int64_t sharedSkillExp(const GrowingCard& material, const GrowingCard& base, const Call& call)
 {
     const int64_t exp = base.sharesSkill(material) ? nourishment(material.ofKind("skill_exp"), material, base) : 0;
-    return campaign(call) == TWICE_SKILL_EXP ? 2 * exp : exp;
+    return campaign(call) == GROWTH_TWICE_SKILL_EXP ? 2 * exp : exp;
 }
 
 // The materials are gone afterwards.
@@ -137,10 +136,10 @@ static JsonObject powerUp(User& user, const Call& call)
     Player player(user, call);
     std::optional<Meal> meal = mealOf(player, call, "powerup");
     if (!meal || !isPowerUp(*meal, call))
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
     GrowingCard& base = meal->base;
     if (!player.pay("coin", std::ssize(meal->materials) * (100 * base.get("lv") + 1000 * plusOf(base.record()))))
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
 
     int64_t exp = 0;
     for (const GrowingCard& material : meal->materials)
@@ -156,7 +155,7 @@ static JsonObject limitBreak(User& user, const Call& call)
     Player player(user, call);
     std::optional<Meal> meal = mealOf(player, call, "limitbreak");
     if (!meal || meal->base.breaksLimits() || std::ssize(meal->materials) > meal->base.breaksLeft())
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
 
     GrowingCard& base = meal->base;
     const JsonObject& prices = call.world.row("limit_break_cost_data", std::to_string(base.ofKind("rarity")));
@@ -165,7 +164,7 @@ static JsonObject limitBreak(User& user, const Call& call)
         base.breakLimit();
         const int64_t price = number(prices, "stage" + std::to_string(base.get("limit_break")) + "_cost");
         if (!(material.breaksLimits() || material.isOfGroup(base)) || !player.pay("coin", price))
-            return refusal(BAD_REQUEST);
+            return refusal(RESULT_BAD_REQUEST);
         skillExp += sharedSkillExp(material, base, call);
     }
     const Luck luck = drawLuck(call);
@@ -206,7 +205,7 @@ static JsonObject evolution(User& user, const Call& call)
     const std::string key = wanted.size() == 1 ? wanted.begin()->first : "";
     std::optional<GrowingCard> card = findCard(player, key, call);
     if (!card || key == FIRST_CARD || card->get("lv") < card->ofKind("max_level"))
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
 
     const JsonObject& recipe = call.world.row("composition", member<std::string>(card->record(), "serialid"));
     const std::string& kind = member<std::string>(recipe, "evo_character_id");
@@ -214,7 +213,7 @@ static JsonObject evolution(User& user, const Call& call)
     JsonObject reply;
     if (call.world.row("character_data", kind).empty() || !spendSpirits(player, call, recipe, part(reply, "item_save"))
         || !player.pay("coin", price))
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
 
     card->awaken(kind);
     player.ownCard(kind);

@@ -1,7 +1,7 @@
 #include "engine/core/Text.h"
+#include "protocol/ResultCodes.h"
 #include "server/Calls.h"
 #include "server/Player.h"
-#include "server/Refusals.h"
 #include "server/etc/Secrets.h"
 #include "server/friend/Mail.h"
 #include "server/gacha/Gacha.h"
@@ -30,7 +30,7 @@ static JsonObject changeName(User& user, const Call& call)
 {
     const std::string &name = member<std::string>(call.body, "name"), allowed = allowedName(name);
     if (name.empty() || name != allowed) {
-        JsonObject reply = refusal(FORBIDDEN_NAME);
+        JsonObject reply = refusal(RESULT_FORBIDDEN_NAME);
         reply["checked"] = Json(allowed);
         return reply;
     }
@@ -48,7 +48,7 @@ static JsonObject setInquiryCode(User& user, const Call& call)
 {
     const std::string& code = member<std::string>(call.body, "code");
     if (!code.empty() && !isWellFormedSecret(code))
-        return refusal(WRONG_PASSWORD_FORM);
+        return refusal(RESULT_WRONG_PASSWORD_FORM);
     user.state[INQUIRY_CODE] = Json(code);
     return withAssets(call);
 }
@@ -68,12 +68,12 @@ static JsonObject redeem(User& user, const Call& call)
     std::ranges::transform(code, code.begin(), [](unsigned char letter) { return std::toupper(letter); });
     const JsonObject& row = call.world.row("serial_code", code);
     if (row.empty())
-        return refusal(UNKNOWN_SERIAL_CODE);
+        return refusal(RESULT_UNKNOWN_SERIAL_CODE);
     JsonObject& entered = part(user.state, ENTERED_CODES);
     if (entered.contains(code))
-        return refusal(SERIAL_CODE_USED);
+        return refusal(RESULT_SERIAL_CODE_USED);
     if (std::ranges::count(entered, row.at("campaign"), &JsonObject::value_type::second) > 0)
-        return refusal(CODE_USED);
+        return refusal(RESULT_CODE_USED);
     entered[code] = row.at("campaign");
 
     if (number(row, "draws") == 0) {

@@ -1,4 +1,4 @@
-#include "server/Refusals.h"
+#include "protocol/ResultCodes.h"
 #include "server/event/Events.h"
 #include "server/event/Prizes.h"
 #include "server/event/Ranking.h"
@@ -125,7 +125,7 @@ static JsonObject claim(User& user, const Call& call, const Rewards& rewards, co
 {
     const auto reward = std::ranges::find(rewards.all, id, [](const Reward& each) { return std::to_string(each.id); });
     if (reward == rewards.all.end() || !reward->isReached)
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
     Player player(user, call);
     if (!rewards.isClaimed(*reward))
         rewards.claimed[id] = Json(givePrize(user, player, call, *reward->row));
@@ -135,7 +135,7 @@ static JsonObject claim(User& user, const Call& call, const Rewards& rewards, co
 static JsonObject claimArrival(User& user, const Call& call)
 {
     if (!latestRound(call, CONTEST).isOpen)
-        return refusal(EVENT_OVER);
+        return refusal(RESULT_EVENT_OVER);
     const std::string id = std::to_string(number(call.body, "reward_id"));
     return claim(
         user, call, arrivalRewards(user, call, number(call.world.row("contest_reward", id), "class")), id, "item");
@@ -217,7 +217,7 @@ static JsonObject topRanks(User& user, const Call& call)
 
     const Round round = latestRound(call, CONTEST);
     if (!round.isOpen)
-        return refusal(EVENT_OVER);
+        return refusal(RESULT_EVENT_OVER);
     const std::vector<Place> ranking = rankingOf(call, round.period);
     const auto own = std::ranges::find_if(ranking, [&](const Place& place) { return place.person.id == user.id; });
     const auto borders = placeRewards(call.world);

@@ -1,6 +1,6 @@
 #include "server/event/Events.h"
 
-#include "server/Refusals.h"
+#include "protocol/ResultCodes.h"
 
 namespace server {
 
@@ -88,7 +88,7 @@ static JsonObject isFeverTime(User& user, const Call& call)
 {
     const auto kind = kindOf(call, member<std::string>(call.body, "quest_id"));
     if (!kind || !latestRound(call, *kind).isOpen)
-        return refusal(EVENT_OVER);
+        return refusal(RESULT_EVENT_OVER);
     const JsonObject& standing = standingOf(user, call, *kind);
     const bool hasBegun = call.now < number(standing, FEVER_END)
                           && member<std::string>(standing, FEVER_KEY) == member<std::string>(call.body, "session_key");

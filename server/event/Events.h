@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/Quests.h"
 #include "server/Calendar.h"
 #include "server/Calls.h"
 #include "server/Player.h"
@@ -7,7 +8,7 @@
 namespace server {
 
 // The contest and the tower come back by the calendar. Each time is a round, in which all players begin anew.
-enum EventKind { CONTEST = 2, TOWER = 5 }; // the types of their quests, which cost an orb
+enum EventKind { CONTEST = QUEST_OF_CONTEST, TOWER = QUEST_OF_TOWER }; // the types of their quests, which cost an orb
 
 struct Round {
     std::string questId, eventId;

@@ -6,14 +6,14 @@ namespace server {
 
 std::string prizeName(const World& world, const JsonObject& row)
 {
-    using enum GiftKind;
-    static const std::map<GiftKind, std::string> NAMES = {{coins, "資金"}, {friendPoints, "フレンドpt"},
-        {gems, "ダイヤ"}, {gachaTicket, "召喚券"}, {questTicket, "メタルキー"}};
+    static const std::map<RewardKind, std::string> NAMES = {{REWARD_COINS, "資金"},
+        {REWARD_FRIEND_POINTS, "フレンドpt"}, {REWARD_GEMS, "ダイヤ"}, {REWARD_GACHA_TICKET, "召喚券"},
+        {REWARD_QUEST_TICKET, "メタルキー"}};
 
     const Gift gift = giftOf(row);
-    if (gift.kind == card)
+    if (gift.kind == REWARD_CARD)
         return titleOf(world.row("character_data", gift.id));
-    return (gift.kind == item ? titleOf(world.row("item_data", gift.id)) : NAMES.at(gift.kind)) + "×"
+    return (gift.kind == REWARD_ITEM ? titleOf(world.row("item_data", gift.id)) : NAMES.at(gift.kind)) + "×"
            + std::to_string(gift.count);
 }
 
@@ -27,16 +27,16 @@ Gift giftOf(const JsonObject& row)
 {
     static constexpr char TICKET_FOR_ONE_CARD[] = "1"; // of the table "goods"
 
-    const GiftKind kind =
-        number(row, "kind") == LISTED_GEMS ? GiftKind::gems : static_cast<GiftKind>(number(row, "kind"));
+    const RewardKind kind =
+        number(row, "kind") == REWARD_LISTED_GEMS ? REWARD_GEMS : static_cast<RewardKind>(number(row, "kind"));
     return {kind, number(row, "count"),
-        kind == GiftKind::gachaTicket ? TICKET_FOR_ONE_CARD : member<std::string>(row, "prize")};
+        kind == REWARD_GACHA_TICKET ? TICKET_FOR_ONE_CARD : member<std::string>(row, "prize")};
 }
 
 std::string givePrize(User& user, Player& player, const Call& call, const JsonObject& row)
 {
     const Gift gift = giftOf(row);
-    if (gift.kind != GiftKind::card && !limitsPassedBy({gift}, player).empty()) {
+    if (gift.kind != REWARD_CARD && !limitsPassedBy({gift}, player).empty()) {
         sendNotice(user, call.now, "イベント報酬のお届け\n持ちきれない報酬をお預かりしました。", {gift});
         return "";
     }
@@ -47,8 +47,8 @@ std::string givePrize(User& user, Player& player, const Call& call, const JsonOb
 void tellPrize(JsonObject& reward, Player& player, const JsonObject& row, const std::string& boxKey, const char* items)
 {
     const Gift gift = giftOf(row);
-    const bool isCard = gift.kind == GiftKind::card;
-    if (gift.kind == GiftKind::questTicket)
+    const bool isCard = gift.kind == REWARD_CARD;
+    if (gift.kind == REWARD_QUEST_TICKET)
         part(reward, "after_ticket")[gift.id] = player.describeKeys(gift.id);
     else if (const JsonObject& box = player.block(isCard ? CARDS : ITEMS); box.contains(boxKey))
         part(reward, isCard ? CARDS : items)[boxKey] = box.at(boxKey);

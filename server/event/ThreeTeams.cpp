@@ -1,8 +1,8 @@
 // The teams of quests that take three. They are no part of the save document: the game fetches them for each quest.
 #include "server/event/ThreeTeams.h"
 
+#include "protocol/ResultCodes.h"
 #include "server/Player.h"
-#include "server/Refusals.h"
 
 #include <set>
 
@@ -54,7 +54,8 @@ static JsonObject fetchTeams(User& user, const Call& call)
 static JsonObject changeTeams(User& user, const Call& call)
 {
     Player player(user, call);
-    return store(user, player, member<JsonObject>(call.body, "pluralparty")) ? JsonObject() : refusal(BAD_REQUEST);
+    return store(user, player, member<JsonObject>(call.body, "pluralparty")) ? JsonObject()
+                                                                             : refusal(RESULT_BAD_REQUEST);
 }
 
 bool setOutWithThreeTeams(User& user, const Call& call)

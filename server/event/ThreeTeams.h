@@ -4,7 +4,6 @@
 
 namespace server {
 
-inline constexpr int64_t THREE_TEAMS = 4; // the type of their quests
 inline constexpr int64_t THREE_TEAM_NUMBERS[] = {1, 2, 3};
 
 // Keeps the teams that a start of a quest for three names: a battle that is taken up again asks for them. False when

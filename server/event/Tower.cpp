@@ -1,4 +1,4 @@
-#include "server/Refusals.h"
+#include "protocol/ResultCodes.h"
 #include "server/event/Events.h"
 #include "server/event/Prizes.h"
 
@@ -79,12 +79,12 @@ static JsonObject exchange(User& user, const Call& call)
     const int64_t missed =
         call.body.contains("received_num") ? number(bought, id) - number(call.body, "received_num") : 0;
     if (offer.empty() || missed < 0 || missed > 1)
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
 
     Player player(user, call);
     if (!missed) {
         if (add(bought, id, 1) > number(offer, "limit") || add(user.state, POINTS, -number(offer, "price")) < 0)
-            return refusal(BAD_REQUEST);
+            return refusal(RESULT_BAD_REQUEST);
         boxKeys[id] = Json(givePrize(user, player, call, offer));
     }
     JsonObject reply = prizeReply(player, call, offer, member<std::string>(boxKeys, id));

@@ -1,4 +1,4 @@
-#include "server/Refusals.h"
+#include "protocol/ResultCodes.h"
 #include "server/friend/Friends.h"
 
 namespace server {
@@ -12,19 +12,19 @@ static JsonObject search(User& user, const Call& call)
 {
     const std::string& id = asked(call, "usrId");
     if (id == user.id)
-        return refusal(OWN_ID);
+        return refusal(RESULT_OWN_ID);
     const std::optional<Person> person = findPerson(call, id);
-    return person ? JsonObject{{"friend", Json(describe(*person, user, call.now))}} : refusal(UNKNOWN_ID);
+    return person ? JsonObject{{"friend", Json(describe(*person, user, call.now))}} : refusal(RESULT_UNKNOWN_ID);
 }
 
 static JsonObject requestFriendship(User& user, const Call& call)
 {
     const std::string& id = asked(call, "usrId");
     if (id == user.id)
-        return refusal(OWN_ID);
+        return refusal(RESULT_OWN_ID);
     const std::optional<Person> other = findPerson(call, id);
     if (!other)
-        return refusal(UNKNOWN_ID);
+        return refusal(RESULT_UNKNOWN_ID);
     return numbers({{"result_code", askForFriendship(user, call, *other)}});
 }
 
@@ -37,12 +37,12 @@ static JsonObject answerRequest(User& user, const Call& call)
         return {};
     }
     if (answer != "1")
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
     if (isFriend(user, id))
         return {};
     const std::optional<Person> other = findPerson(call, id);
     if (!other || !requestsTo(user, call.now).contains(id))
-        return refusal(NO_SUCH_FRIEND);
+        return refusal(RESULT_NO_SUCH_FRIEND);
     return numbers({{"result_code", befriend(user, call, *other)}});
 }
 
@@ -50,7 +50,7 @@ static JsonObject markFavourites(User& user, const Call& call)
 {
     for (const auto& [id, mark] : member<JsonObject>(call.body, "friend")) {
         if (!isFriend(user, id))
-            return refusal(NO_SUCH_FRIEND);
+            return refusal(RESULT_NO_SUCH_FRIEND);
         part(part(user.state, FRIENDS), id)["favorite"] = json(mark == Json("1"));
     }
     return {};

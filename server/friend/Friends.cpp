@@ -1,8 +1,8 @@
 #include "server/friend/Friends.h"
 
+#include "protocol/ResultCodes.h"
 #include "server/Calendar.h"
 #include "server/Player.h"
-#include "server/Refusals.h"
 #include "server/friend/Mail.h"
 
 namespace server {
@@ -36,17 +36,17 @@ void deliverRequest(User& to, const std::string& fromId, int64_t now)
     sendFriendRequest(to, now, fromId);
 }
 
-// SUCCESS while both have room for another friend.
+// RESULT_SUCCESS while both have room for another friend.
 static int checkRoom(User& user, const Call& call, const Person& other)
 {
     if (std::ssize(friendsOf(user)) >= Player(user, call).get("friendMax"))
-        return OWN_FRIENDS_FULL;
-    return other.friendCount >= other.friendMax ? OTHERS_FRIENDS_FULL : SUCCESS;
+        return RESULT_OWN_FRIENDS_FULL;
+    return other.friendCount >= other.friendMax ? RESULT_OTHERS_FRIENDS_FULL : RESULT_SUCCESS;
 }
 
 int befriend(User& user, const Call& call, const Person& other)
 {
-    if (const int code = checkRoom(user, call, other); code != SUCCESS)
+    if (const int code = checkRoom(user, call, other); code != RESULT_SUCCESS)
         return code;
     const auto add = [&](User& to, const std::string& id) {
         part(to.state, FRIENDS)[id] = Json(numbers({{"since", call.now}, {"favorite", 0}, {"new", 1}}));
@@ -55,7 +55,7 @@ int befriend(User& user, const Call& call, const Person& other)
     add(user, other.id);
     if (other.user)
         add(*other.user, user.id);
-    return SUCCESS;
+    return RESULT_SUCCESS;
 }
 
 int askForFriendship(User& user, const Call& call, const Person& other)
@@ -63,18 +63,18 @@ int askForFriendship(User& user, const Call& call, const Person& other)
     static constexpr size_t MOST_WAITING = 30;
 
     if (isFriend(user, other.id))
-        return ALREADY_ASKED;
+        return RESULT_ALREADY_ASKED;
     if (!other.user || requestsTo(user, call.now).contains(other.id))
         return befriend(user, call, other);
     const JsonObject& waiting = requestsTo(*other.user, call.now);
     if (waiting.contains(user.id))
-        return ALREADY_ASKED;
-    if (const int code = checkRoom(user, call, other); code != SUCCESS)
+        return RESULT_ALREADY_ASKED;
+    if (const int code = checkRoom(user, call, other); code != RESULT_SUCCESS)
         return code;
     if (waiting.size() >= MOST_WAITING)
-        return TOO_MANY_REQUESTS;
+        return RESULT_TOO_MANY_REQUESTS;
     deliverRequest(*other.user, user.id, call.now);
-    return SUCCESS;
+    return RESULT_SUCCESS;
 }
 
 void letResidentAsk(User& user, const Call& call)
@@ -91,7 +91,7 @@ void letResidentAsk(User& user, const Call& call)
     std::vector<Person> strangers = residents(call);
     std::erase_if(strangers, [&](const Person& person) {
         return isFriend(user, person.id) || requestsTo(user, call.now).contains(person.id)
-               || checkRoom(user, call, person) != SUCCESS;
+               || checkRoom(user, call, person) != RESULT_SUCCESS;
     });
     if (!strangers.empty())
         deliverRequest(user, strangers[today % strangers.size()].id, call.now);

@@ -1,6 +1,6 @@
+#include "protocol/ResultCodes.h"
 #include "server/Calendar.h"
 #include "server/Player.h"
-#include "server/Refusals.h"
 #include "server/friend/Mail.h"
 
 namespace server {
@@ -46,13 +46,12 @@ void Receipt::take(JsonObject& mail)
 
 void Receipt::take(const Gift& gift)
 {
-    using enum GiftKind;
-    static const std::map<GiftKind, const char*> COUNTERS = {{coins, "coin"}, {friendPoints, "friendpt"},
-        {gems, "stone"}, {gachaTicket, "gachaticket_count"}, {questTicket, "questticket_count"},
-        {equipmentTicket, "equipticket_count"}};
+    static const std::map<RewardKind, const char*> COUNTERS = {{REWARD_COINS, "coin"},
+        {REWARD_FRIEND_POINTS, "friendpt"}, {REWARD_GEMS, "stone"}, {REWARD_GACHA_TICKET, "gachaticket_count"},
+        {REWARD_QUEST_TICKET, "questticket_count"}, {REWARD_EQUIPMENT_TICKET, "equipticket_count"}};
 
     for (const std::string& key : give(gift, m_player)) {
-        if (gift.kind == card) {
+        if (gift.kind == REWARD_CARD) {
             part(m_reward, CARDS)[key] = m_player.block(CARDS).at(key);
         } else {
             part(m_reward, "item_save")[key] = m_player.block(ITEMS).at(key);
@@ -71,8 +70,8 @@ void Receipt::record(const Gift& gift)
         numbers({{"reward_type", static_cast<int>(gift.kind)}, {"reward_count", gift.count}, {"time", m_call.now}});
     line["reward_id"] = Json(gift.id);
     line["reward_name"] =
-        Json(gift.kind == GiftKind::questTicket ? "メタルキー"
-                                                : member<std::string>(m_call.world.row("goods", gift.id), "name"));
+        Json(gift.kind == REWARD_QUEST_TICKET ? "メタルキー"
+                                              : member<std::string>(m_call.world.row("goods", gift.id), "name"));
     Json::array history = member<Json::array>(m_user.state, HISTORY);
     history.emplace(history.begin(), line);
     history.resize(std::min(history.size(), LONGEST));
@@ -108,14 +107,14 @@ static JsonObject readMail(User& user, const Call& call)
 {
     JsonObject& mails = mailsOf(user, call.now);
     if (number(member<JsonObject>(mails, askedMail(call)), "type") != NOTICE)
-        return refusal(NO_SUCH_MAIL);
+        return refusal(RESULT_NO_SUCH_MAIL);
     JsonObject& mail = part(mails, askedMail(call));
     Receipt receipt(user, call);
     if (mail.contains("taken"))
-        return receipt.replyWithDocument(ALREADY_TAKEN);
+        return receipt.replyWithDocument(RESULT_ALREADY_TAKEN);
     const std::set<int> limits = receipt.limitsOf(mail);
-    if (limits.contains(COINS_FULL) && limits.contains(FRIEND_POINTS_FULL))
-        return refusal(COINS_AND_FRIEND_POINTS_FULL);
+    if (limits.contains(RESULT_COINS_FULL) && limits.contains(RESULT_FRIEND_POINTS_FULL))
+        return refusal(RESULT_COINS_AND_FRIEND_POINTS_FULL);
     if (!limits.empty())
         return refusal(*limits.begin());
     receipt.take(mail);
@@ -144,9 +143,9 @@ static JsonObject readAllMails(User& user, const Call& call)
         read.emplace_back(id);
     }
     if (read.empty() && limits.empty())
-        return refusal(NO_GIFTS);
-    JsonObject reply =
-        hasTaken ? receipt.reply() : receipt.replyWithDocument(limits.empty() ? ALREADY_TAKEN : GIFTS_LEFT);
+        return refusal(RESULT_NO_GIFTS);
+    JsonObject reply = hasTaken ? receipt.reply()
+                                : receipt.replyWithDocument(limits.empty() ? RESULT_ALREADY_TAKEN : RESULT_GIFTS_LEFT);
     Json::array codes;
     for (const int limit : limits)
         codes.push_back(json(limit));

@@ -1,6 +1,6 @@
 #include "server/friend/Invitations.h"
 
-#include "server/Refusals.h"
+#include "protocol/ResultCodes.h"
 #include "server/friend/Mail.h"
 #include "server/friend/People.h"
 
@@ -32,10 +32,10 @@ static JsonObject enterCode(User& user, const Call& call)
     if (code.empty())
         return {};
     if (user.state.contains(INVITED_BY))
-        return refusal(CODE_USED);
+        return refusal(RESULT_CODE_USED);
     User* const host = call.accounts.findOther(code);
     if (!host || host == &user)
-        return refusal(WRONG_CODE);
+        return refusal(RESULT_WRONG_CODE);
     user.state[INVITED_BY] = Json(code);
     sendReward(user, call, "newcomer");
     part(host->state, INVITED).emplace(user.id, json(0));
@@ -61,7 +61,7 @@ static JsonObject publishCode(User& user, const Call& call)
     int slot = 0;
     for (const Gift& gift : giftsOf(reward)) {
         const std::string suffix = std::to_string(slot++);
-        reply["type" + suffix] = json(gift.kind == GiftKind::gems ? LISTED_GEMS : static_cast<int>(gift.kind));
+        reply["type" + suffix] = json(gift.kind == REWARD_GEMS ? REWARD_LISTED_GEMS : static_cast<int>(gift.kind));
         reply["serialid" + suffix] = Json(gift.id);
     }
     reply["invite_code"] = Json(user.id);

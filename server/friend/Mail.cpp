@@ -72,7 +72,7 @@ std::vector<Gift> giftsIn(const JsonObject& mail)
     for (const Json& entry : member<Json::array>(mail, "gifts")) {
         const JsonObject& gift = entry.get<JsonObject>();
         gifts.push_back(
-            {static_cast<GiftKind>(number(gift, "kind")), number(gift, "count"), member<std::string>(gift, "id")});
+            {static_cast<RewardKind>(number(gift, "kind")), number(gift, "count"), member<std::string>(gift, "id")});
     }
     return gifts;
 }

@@ -1,6 +1,6 @@
 #include "engine/core/Text.h"
+#include "protocol/ResultCodes.h"
 #include "server/Player.h"
-#include "server/Refusals.h"
 #include "server/friend/Friends.h"
 #include "server/friend/Invitations.h"
 #include "server/friend/Mail.h"
@@ -113,9 +113,9 @@ static JsonObject sendMail(User& user, const Call& call)
     const std::string &id = member<std::string>(letter, "usrId"), &text = member<std::string>(letter, "message");
     const std::optional<Person> addressee = findPerson(call, id);
     if (!addressee || !isFriend(user, id))
-        return refusal(NO_SUCH_FRIEND);
+        return refusal(RESULT_NO_SUCH_FRIEND);
     if (!isAllowed(call.world, text))
-        return refusal(FORBIDDEN_NAME);
+        return refusal(RESULT_FORBIDDEN_NAME);
     if (addressee->user && !hasJustWritten(user, *addressee->user, text, call.now))
         sendLetter(*addressee->user, call.now, user.id, text);
     return {};

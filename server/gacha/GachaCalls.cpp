@@ -1,5 +1,5 @@
+#include "protocol/ResultCodes.h"
 #include "server/Player.h"
-#include "server/Refusals.h"
 #include "server/gacha/Gacha.h"
 #include "server/gacha/Pool.h"
 
@@ -11,7 +11,7 @@ namespace server {
 static void tellIfNew(JsonObject& reply, Player& player, const char* library, const std::string& serialId)
 {
     if (player.isNew(library, serialId))
-        part(part(reply, library), serialId)["state"] = json(OWNED);
+        part(part(reply, library), serialId)["state"] = json(LIBRARY_OWNED);
 }
 
 static void giveCard(JsonObject& reply, Player& player, const std::string& serialId)
@@ -39,7 +39,7 @@ static JsonObject handOut(Player& player, const Call& call, const Gacha& gacha, 
     const Pool pool(call.world, gacha.text("pool"));
     const Pool lastPool = terms.lastPool.empty() ? pool : Pool(call.world, terms.lastPool);
     if (pool.prizes().empty() || lastPool.prizes().empty())
-        return refusal(GACHA_OVER);
+        return refusal(RESULT_GACHA_OVER);
     JsonObject reply = withAssets(call);
     int64_t rarest = 0;
     for (int64_t drawn = 1; drawn <= terms.cards; ++drawn) {
@@ -75,11 +75,11 @@ static JsonObject draw(User& user, const Call& call)
 {
     Gacha gacha = requested(user, call);
     if (!gacha.isOpen())
-        return refusal(GACHA_OVER);
+        return refusal(RESULT_GACHA_OVER);
     Player player(user, call);
     const auto terms = gacha.termsFor(number(call.body, "count"));
     if (!terms || !player.pay(gacha.kind() == "friend" ? "friendPt" : "stone", terms->price))
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
     JsonObject reply = handOut(player, call, gacha, *terms);
     gacha.count(terms->cards);
     gacha.tellCounters(reply);
@@ -93,7 +93,7 @@ static JsonObject drawInTutorial(User& user, const Call& call)
 
     Player player(user, call);
     if (player.get("tutorial") >= LESSONS_DONE)
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
     if (!user.state.contains(TOLD)) {
         user.state[TOLD] = Json(draw(user, call));
         player.advanceTutorial(LESSON_DRAWN);
@@ -112,7 +112,7 @@ static JsonObject useTicket(User& user, const Call& call)
 {
     Player player(user, call);
     if (player.get("tutorial") < LESSONS_DONE)
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
     const std::string goods = std::to_string(number(call.body, "goods_id"));
     for (const auto& [id, row] : call.world.table("gacha")) {
         if (member<std::string>(row, "ticket") != goods || player.goods(goods) < 1)
@@ -120,7 +120,7 @@ static JsonObject useTicket(User& user, const Call& call)
         player.gainGoods(goods, -1);
         return handOut(player, call, {user, call, id}, {0, number(call.world.row("goods", goods), "per_draw_count")});
     }
-    return refusal(NO_TICKET);
+    return refusal(RESULT_NO_TICKET);
 }
 
 // ---- The rates
@@ -129,7 +129,7 @@ static JsonObject rateData(User& user, const Call& call)
 {
     const Gacha gacha = requested(user, call);
     if (gacha.kind().empty())
-        return refusal(GACHA_OVER);
+        return refusal(RESULT_GACHA_OVER);
     const Pool pool(call.world, gacha.text("pool"));
     JsonObject data{{"add_text", Json("割合は、小数点以下を切り捨てています。")}, {"rate_color", Json(JsonObject())}};
     for (const Pool::Prize& prize : pool.prizes()) {

@@ -1,7 +1,7 @@
+#include "protocol/ResultCodes.h"
 #include "server/Calendar.h"
 #include "server/Calls.h"
 #include "server/Player.h"
-#include "server/Refusals.h"
 #include "server/event/Events.h"
 #include "server/friend/Friends.h"
 #include "server/friend/Mail.h"
@@ -165,7 +165,7 @@ static JsonObject load(User& user, const Call& call)
     std::vector<std::string> wanted;
     for (const Json& name : member<Json::array>(call.body, "cmd")) {
         if (!name.is<std::string>() || !COMMANDS.contains(name.get<std::string>()))
-            return refusal(BAD_REQUEST);
+            return refusal(RESULT_BAD_REQUEST);
         wanted.push_back(name.get<std::string>());
     }
     // Presents first, so that the save document and the counts hold them.
@@ -183,7 +183,7 @@ static JsonObject topInfo(User&, const Call& call)
     JsonObject info;
     for (const Json& name : member<Json::array>(call.body, "info")) {
         if (!name.is<std::string>())
-            return refusal(BAD_REQUEST);
+            return refusal(RESULT_BAD_REQUEST);
         info[name.get<std::string>()] =
             Json(member<std::string>(call.world.row("text", name.get<std::string>()), "text"));
     }
@@ -216,7 +216,7 @@ static JsonObject allGoods(User& user, const Call& call)
         JsonObject goods = row;
         goods["goods_id"] = json(std::stoll(id));
         goods["time"] = json(0);
-        const bool areKeys = static_cast<GiftKind>(number(goods, "type")) == GiftKind::questTicket;
+        const bool areKeys = static_cast<RewardKind>(number(goods, "type")) == REWARD_QUEST_TICKET;
         goods["count"] = json(areKeys ? keys : player.goods(id));
         if (number(goods, "count") > 0)
             list[id] = Json(std::move(goods));

@@ -1,9 +1,9 @@
 #include "server/home/LoginBonus.h"
 
+#include "protocol/ResultCodes.h"
 #include "server/Calendar.h"
 #include "server/Envelope.h"
 #include "server/Player.h"
-#include "server/Refusals.h"
 #include "server/friend/Mail.h"
 
 namespace server {
@@ -37,8 +37,8 @@ static JsonObject mailQuestTickets(User& user, const Call& call)
         const std::string& quest = member<std::string>(ticket, "serialid");
         if (number(ticket, "day") != weekday(call.now))
             continue;
-        sendNotice(user, call.now, id + "曜日のメタルキー\n限定クエストを解放する鍵です。",
-            {{GiftKind::questTicket, 1, quest}});
+        sendNotice(
+            user, call.now, id + "曜日のメタルキー\n限定クエストを解放する鍵です。", {{REWARD_QUEST_TICKET, 1, quest}});
         told[id] = Json(numbers({{"week", number(ticket, "day")}, {"count", 1}}));
     }
     return told;
@@ -150,9 +150,9 @@ static JsonObject onceForEachKey(User& user, const Call& call)
     if (call.path + key == member<std::string>(game, LAST_CALL) && !key.empty())
         return member<JsonObject>(game, LAST_REPLY);
     if (key.empty() || key != member<std::string>(game, KEY) || !game.contains(DRAWN))
-        return refusal(NOT_POSSIBLE);
+        return refusal(RESULT_NOT_POSSIBLE);
     JsonObject reply = play(user, game, call);
-    if (resultOf(reply) != SUCCESS)
+    if (resultOf(reply) != RESULT_SUCCESS)
         return reply;
     game[LAST_CALL] = Json(call.path + key);
     game[LAST_REPLY] = Json(reply);
@@ -168,7 +168,7 @@ static JsonObject drawAgain(User& user, JsonObject& game, const Call& call)
 {
     Player player(user, call);
     if (game.contains(RETRIED) || !player.pay("stone", number(call.world.row("roulette_price", "price"), "retry")))
-        return refusal(NOT_POSSIBLE);
+        return refusal(RESULT_NOT_POSSIBLE);
     game[KEY] = Json(nextKey(user, game, call));
     game[DRAWN] = drawPlace(call, "chance").at("count");
     game[RETRIED] = json(1);
@@ -185,7 +185,7 @@ static JsonObject finish(User& user, JsonObject& game, const Call& call)
     JsonObject reply;
     if (member<bool>(call.body, "challenge")) {
         if (!player.pay("stone", number(call.world.row("roulette_price", "price"), "doubleup")))
-            return refusal(NOT_POSSIBLE);
+            return refusal(RESULT_NOT_POSSIBLE);
         const int64_t times = number(drawPlace(call, "times_chance"), "times");
         won *= times;
         reply["doubleup_result"] = Json(numbers({{"count", won}, {"times", times}}));

@@ -1,23 +1,13 @@
 #include "server/quest/Dungeon.h"
 
 #include "engine/core/Text.h"
+#include "protocol/Campaigns.h"
 
 namespace server {
 
 enum DropType { NOTHING = -1, CARD = 0, ITEM = 1, TREASURE = 2 };
 static constexpr int64_t WHOLE = 100'000; // of a chance or rate in the tables
 static constexpr int ENEMIES_MAX = 5;
-
-// Rates of a campaign, as the game applies them to what it shows.
-static int64_t cardRate(int64_t campaign)
-{
-    return campaign == MORE_CARDS ? WHOLE * 3 / 2 : campaign == MOST_CARDS ? WHOLE * 2 : WHOLE;
-}
-
-static int64_t coinRate(int64_t campaign)
-{
-    return campaign == TWICE_COINS ? WHOLE * 2 : WHOLE;
-}
 
 static int64_t draw(std::mt19937& random, int64_t count)
 {
@@ -61,7 +51,7 @@ static JsonObject rollWave(
     if (number(pattern, "placement") == 0)
         std::shuffle(enemies.begin(), enemies.end(), random);
 
-    const int64_t card = number(pattern, "character_drop_total") * cardRate(campaign) / WHOLE;
+    const int64_t card = number(pattern, "character_drop_total") * cardRateIn(campaign) / WHOLE;
     const int64_t item = card + number(pattern, "item_drop_total");
     const int64_t treasure = item + number(pattern, "treasure_drop_total");
     const int64_t drawn = draw(random, std::max(WHOLE, treasure));
@@ -105,14 +95,14 @@ Spoils spoilsOf(
         for (size_t index = 0; index < enemies.size(); ++index) {
             const JsonObject& enemy = world.row(family + "enemy_data", enemies[index].get<std::string>());
             spoils.experience += number(enemy, "exp");
-            spoils.coins += number(enemy, "drop_coin") * coinRate(campaign) / WHOLE;
+            spoils.coins += number(enemy, "drop_coin") * coinRateIn(campaign) / WHOLE;
             spoils.met.push_back(member<std::string>(enemy, "base_id"));
             if (static_cast<int64_t>(index) != number(wave, "drop_enemy_index"))
                 continue;
             const auto type = static_cast<DropType>(number(wave, "drop_type"));
             const std::string drop = dropOf(world, enemy, type);
             if (type == TREASURE)
-                spoils.coins += number(world.row("treasure_data", drop), "coin") * coinRate(campaign) / WHOLE;
+                spoils.coins += number(world.row("treasure_data", drop), "coin") * coinRateIn(campaign) / WHOLE;
             else
                 spoils.drops.push_back({type == CARD, drop, number(enemy, "drop_level")});
         }

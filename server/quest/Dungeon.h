@@ -7,8 +7,6 @@
 
 namespace server {
 
-enum QuestCampaign { MORE_CARDS = 0, MOST_CARDS = 1, HALF_STAMINA = 2, TWICE_COINS = 3 };
-
 // What a player meets in an area is settled when he sets out, so that nobody can choose his spoils.
 //
 // Battles are what the game reads as "server_enemy": who stands in each wave, and who drops what.

@@ -1,8 +1,10 @@
+#include "protocol/Campaigns.h"
+#include "protocol/Quests.h"
+#include "protocol/ResultCodes.h"
 #include "server/Calendar.h"
 #include "server/Calls.h"
 #include "server/Envelope.h"
 #include "server/Player.h"
-#include "server/Refusals.h"
 #include "server/event/Events.h"
 #include "server/event/ThreeTeams.h"
 #include "server/friend/Friends.h"
@@ -53,7 +55,7 @@ namespace {
 
 static std::vector<Party> partiesOf(Player& player, const Call& call, int64_t questType)
 {
-    if (questType != THREE_TEAMS) {
+    if (questType != QUEST_FOR_THREE_TEAMS) {
         const std::string slot = boxKey(number(call.body, "select_party"));
         return {{member<JsonObject>(player.block(TEAMS), slot), member<JsonObject>(call.body, "help")}};
     }
@@ -69,11 +71,10 @@ static std::vector<Party> partiesOf(Player& player, const Call& call, int64_t qu
 // him, so he counts as one that the team lacks.
 static bool meetsConditions(const Party& party, const JsonObject& area, Player& player, const Call& call)
 {
-    static const std::map<int64_t, size_t> ATTRIBUTES_NEEDED = {{3, 5}, {16, 2}, {17, 3}, {18, 4}};
     static constexpr int64_t ANY = -1;
 
-    const auto needed = ATTRIBUTES_NEEDED.find(number(area, "area_conditions"));
-    if (needed == ATTRIBUTES_NEEDED.end())
+    const size_t needed = attributesNeeded(number(area, "area_conditions"));
+    if (needed == 0)
         return true;
     const auto attributeOf = [&](const JsonObject& card) { return number(call.world.kindOf(card), "region_1"); };
     std::set<int64_t> attributes;
@@ -82,7 +83,7 @@ static bool meetsConditions(const Party& party, const JsonObject& area, Player& 
     if (const std::optional<Person> helper = findPerson(call, member<std::string>(party.helper, "usrId")))
         attributes.insert(helper->user ? ANY : attributeOf(helper->leader));
     attributes.erase(0); // of empty places
-    return attributes.size() >= needed->second;
+    return attributes.size() >= needed;
 }
 
 static JsonObject start(User& user, const Call& call)
@@ -93,26 +94,26 @@ static JsonObject start(User& user, const Call& call)
     const JsonObject& area = call.world.area(areaId);
     Player player(user, call);
     if (area.empty() || member<std::string>(area, "quest_id") != questId || !isOpen(call, player, areaId))
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
     if (!isQuestOpen(call.world, user, questId, call.now))
-        return refusal(QUEST_OVER);
+        return refusal(RESULT_QUEST_OVER);
 
     JsonObject dungeon = newDungeon(user, call, areaId, questId);
     double stamina = member<double>(area, "stamina_cost");
-    if (number(dungeon, "campaign_type") == HALF_STAMINA)
+    if (number(dungeon, "campaign_type") == CAMPAIGN_HALF_STAMINA)
         stamina = std::floor(stamina * 0.5 + 0.9);
     const int64_t type = number(call.world.quest(questId), "type");
     const bool costsOrb = type == CONTEST || type == TOWER;
     if (costsOrb && !player.spend(Points::orb, 1))
-        return refusal(NO_ORB);
+        return refusal(RESULT_NO_ORB);
     if (!player.spend(Points::stamina, static_cast<int64_t>(stamina)))
-        return refusal(NO_STAMINA);
+        return refusal(RESULT_NO_STAMINA);
 
-    if (type == THREE_TEAMS && !setOutWithThreeTeams(user, call))
-        return refusal(BAD_REQUEST);
+    if (type == QUEST_FOR_THREE_TEAMS && !setOutWithThreeTeams(user, call))
+        return refusal(RESULT_BAD_REQUEST);
     for (const Party& party : partiesOf(player, call, type)) {
         if (!meetsConditions(party, area, player, call))
-            return refusal(BAD_REQUEST);
+            return refusal(RESULT_BAD_REQUEST);
         takeHelper(user, call, member<std::string>(party.helper, "usrId"), number(party.helper, "friend") != 0);
     }
     if (number(call.body, "boxnew_clear")) {
@@ -281,7 +282,7 @@ static JsonObject finish(User& user, const Call& call)
     JsonObject& dungeon = part(user.state, DUNGEON);
     if (dungeon.empty() || member<std::string>(dungeon, "session_key") != member<std::string>(call.body, "session_key")
         || member<std::string>(dungeon, "area") != member<std::string>(call.body, "clear")) {
-        return refusal(NO_SUCH_DUNGEON);
+        return refusal(RESULT_NO_SUCH_DUNGEON);
     }
     // A reply that was lost on the way is sent again, not earned again.
     if (!dungeon.contains(FINISHED))
@@ -300,7 +301,7 @@ static JsonObject escape(User& user, const Call& call)
 {
     const JsonObject dungeon = member<JsonObject>(user.state, DUNGEON);
     if (dungeon.contains(FINISHED))
-        return refusal(NO_SUCH_DUNGEON);
+        return refusal(RESULT_NO_SUCH_DUNGEON);
     JsonObject reply = withAssets(call);
     if (dungeon.empty())
         return reply; // the player escaped already
@@ -321,13 +322,13 @@ static JsonObject retry(User& user, const Call& call)
 {
     JsonObject& dungeon = part(user.state, DUNGEON);
     if (dungeon.empty() || dungeon.contains(FINISHED))
-        return refusal(NO_SUCH_DUNGEON);
+        return refusal(RESULT_NO_SUCH_DUNGEON);
     Player player(user, call);
     const Json saved(member<JsonObject>(call.body, SAVED));
     // The same battle once more: the reply was lost, and the player has paid.
     const bool isPaid = number(dungeon, SAVED_STATE) == IN_BATTLE && dungeon[SAVED] == saved;
     if (!isPaid && !player.pay("stone", CONTINUE_PRICE))
-        return refusal(NO_STONE);
+        return refusal(RESULT_NO_STONE);
     dungeon[SAVED] = saved;
     dungeon[SAVED_STATE] = json(IN_BATTLE);
     return {{"now_stone", json(player.get("stone"))}};
@@ -355,7 +356,7 @@ static JsonObject openTicketQuest(User& user, const Call& call)
     JsonObject& opened = part(user.state, OPENED_QUESTS);
     if (number(opened, questId) < call.now) {
         if (player.keys(questId) < 1)
-            return refusal(NO_TICKET);
+            return refusal(RESULT_NO_TICKET);
         player.gainKeys(questId, -1);
         opened[questId] = json(call.now + OPEN_SECONDS);
     }

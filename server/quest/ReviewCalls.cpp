@@ -1,6 +1,6 @@
+#include "protocol/ResultCodes.h"
 #include "server/Calls.h"
 #include "server/Player.h"
-#include "server/Refusals.h"
 
 namespace server {
 
@@ -11,7 +11,7 @@ static JsonObject answerReview(User& user, const Call& call)
 
     const int64_t answer = number(call.body, "review");
     if (answer != WRITES && answer != DOES_NOT_WRITE)
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
     Player player(user, call);
     if (player.get("review") != WRITES) {
         player.set("review", answer);

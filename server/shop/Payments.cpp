@@ -1,9 +1,10 @@
 #include "server/shop/Payments.h"
 
+#include "protocol/Limits.h"
+#include "protocol/ResultCodes.h"
 #include "server/Calendar.h"
 #include "server/Envelope.h"
 #include "server/Player.h"
-#include "server/Refusals.h"
 
 #include <charconv>
 
@@ -53,7 +54,7 @@ static JsonObject start(User& user, const Call& call)
     if (product.empty() || number(payment, "payment_money") != number(product, "price")
         || !maySpend(number(payment, "agegroup"), player.get(SPENT) + number(product, "price"))
         || player.get("stone") + number(product, "volume") > MOST_GEMS)
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
     return {};
 }
 
@@ -97,7 +98,7 @@ static JsonObject finish(User& user, const Call& call)
     const JsonObject receipt = receiptOf(member<JsonObject>(call.body, "payment"));
     const JsonObject product = productOf(call.world, member<std::string>(receipt, "productId"));
     if (product.empty())
-        return refusal(FALSE_RECEIPT);
+        return refusal(RESULT_FALSE_RECEIPT);
     const std::string& order = member<std::string>(receipt, "orderId");
     if (hasOrder(user, order))
         return {}; // The game has missed the answer.
@@ -106,7 +107,7 @@ static JsonObject finish(User& user, const Call& call)
         return other && hasOrder(*other, order);
     };
     if (std::ranges::any_of(call.accounts.ids(), hasUsedIt))
-        return refusal(RECEIPT_USED);
+        return refusal(RESULT_RECEIPT_USED);
 
     beginMonth(user, call);
     Player player(user, call);

@@ -1,7 +1,8 @@
+#include "protocol/Limits.h"
+#include "protocol/ResultCodes.h"
 #include "server/Calendar.h"
 #include "server/Calls.h"
 #include "server/Player.h"
-#include "server/Refusals.h"
 
 namespace server {
 
@@ -21,10 +22,10 @@ static Handler sold(const char* goods, const char* currency, Handler sell)
             return member<JsonObject>(last, "reply");
 
         const JsonObject reply = sell(user, call);
-        if (resultOf(reply) != SUCCESS)
+        if (resultOf(reply) != RESULT_SUCCESS)
             return reply;
         if (balance() != left)
-            return refusal(BAD_REQUEST);
+            return refusal(RESULT_BAD_REQUEST);
         user.state[LAST_SALE] = Json(JsonObject{{"wish", wish}, {"reply", Json(reply)}});
         return reply;
     };
@@ -34,11 +35,10 @@ static Handler sold(const char* goods, const char* currency, Handler sell)
 
 static JsonObject extendBox(User& user, const Call& call)
 {
-    static constexpr int64_t STEP = 5, LARGEST = 350;
     Player player(user, call);
-    const int64_t size = player.get("boxMax") + STEP;
-    if (size > LARGEST || !player.pay("stone", GEM_PRICE))
-        return refusal(BAD_REQUEST);
+    const int64_t size = player.get("boxMax") + BOX_EXTENSION;
+    if (size > LARGEST_BOX || !player.pay("stone", GEM_PRICE))
+        return refusal(RESULT_BAD_REQUEST);
     player.set("boxMax", size);
     return {{"player", Json(numbers({{"boxMax", size}, {"stone", player.get("stone")}}))}};
 }
@@ -46,11 +46,10 @@ static JsonObject extendBox(User& user, const Call& call)
 // The new team begins with the leader of the one in use.
 static JsonObject extendTeams(User& user, const Call& call)
 {
-    static constexpr int64_t MOST_TEAMS = 10;
     Player player(user, call);
     const int64_t slot = player.get("team_cnt");
     if (slot >= MOST_TEAMS || !player.pay("stone", GEM_PRICE))
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
     JsonObject team = numbers({{"voice", 0}});
     for (const char* place : TEAM_PLACES)
         team[place] = json(NOBODY);
@@ -77,7 +76,7 @@ static Handler refill(Points kind, const char* maximum, ResultCode enough, Resul
         if (player.points(kind) >= player.get(maximum) || (cost > 0 && player.points(kind) >= cost))
             return refusal(enough);
         if (!player.pay("stone", GEM_PRICE))
-            return refusal(BAD_REQUEST);
+            return refusal(RESULT_BAD_REQUEST);
         player.refill(kind);
         return {};
     };
@@ -90,7 +89,7 @@ static JsonObject exchangeRings(User& user, const Call& call)
     Player player(user, call);
     const JsonObject& offer = call.world.row("ring_offer", member<std::string>(call.body, "item_no"));
     if (offer.empty() || !player.pay("ring", number(offer, "ring_num")))
-        return refusal(BAD_REQUEST);
+        return refusal(RESULT_BAD_REQUEST);
     const std::string place = player.addCard(member<std::string>(offer, "serialid"));
     JsonObject reply = numbers({{"ring", player.get("ring")}});
     part(reply, CARDS)[place] = player.block(CARDS).at(place);
@@ -102,8 +101,10 @@ static const CallFamily shopCalls{
     {"box/box_extend", sold("box", "stone", extendBox)},
     {"box/team_extend", sold("team", "stone", extendTeams)},
     {"update/stamina_heal",
-        sold("stamina", "stone", refill(Points::stamina, "staminaMax", ENOUGH_STAMINA, NO_QUEST_FOR_STAMINA))},
-    {"update/orb_heal", sold("orb", "stone", refill(Points::orb, "orbMax", ENOUGH_ORBS, NO_QUEST_FOR_ORBS))},
+        sold("stamina", "stone",
+            refill(Points::stamina, "staminaMax", RESULT_ENOUGH_STAMINA, RESULT_NO_QUEST_FOR_STAMINA))},
+    {"update/orb_heal",
+        sold("orb", "stone", refill(Points::orb, "orbMax", RESULT_ENOUGH_ORBS, RESULT_NO_QUEST_FOR_ORBS))},
     {"campaign/exchange_ring", sold("card", "ring", exchangeRings)},
 };
 

@@ -140,7 +140,7 @@ TEST_F(GrowthServer, TheServerRefusesWhatNoScreenOffersAndChangesNothing)
     };
     const JsonObject before = document();
     for (const auto& c : cases) {
-        EXPECT_EQ(server::BAD_REQUEST, resultOf(std::string("box/") + c.path, c.body)) << c.why;
+        EXPECT_EQ(RESULT_BAD_REQUEST, resultOf(std::string("box/") + c.path, c.body)) << c.why;
         EXPECT_TRUE(before == document()) << c.why;
     }
 }

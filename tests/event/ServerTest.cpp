@@ -80,8 +80,8 @@ TEST_F(EventServer, ARewardIsGivenWhenReachedAndOnceARound)
 {
     const std::string coins = R"({"reward_id": 11})", key = R"({"reward_id": "2"})";
     const int64_t before = onServer("coin");
-    EXPECT_EQ(server::BAD_REQUEST, resultOf("running/read_reward", coins));
-    EXPECT_EQ(server::BAD_REQUEST, resultOf("running/read_hero_reward", key));
+    EXPECT_EQ(RESULT_BAD_REQUEST, resultOf("running/read_reward", coins));
+    EXPECT_EQ(RESULT_BAD_REQUEST, resultOf("running/read_hero_reward", key));
     win(CONTEST_AREA);
     const int64_t keys = numberAt(ask("running/read_hero_reward", key), "reward.after_ticket.SQ4110001.count");
     EXPECT_GE(keys, 1);
@@ -89,7 +89,7 @@ TEST_F(EventServer, ARewardIsGivenWhenReachedAndOnceARound)
         EXPECT_EQ(before + 3000, numberAt(ask("running/read_reward", coins), "player.coin"));
 
     pass(DAY);
-    EXPECT_EQ(server::EVENT_OVER, resultOf("running/read_reward", coins));
+    EXPECT_EQ(RESULT_EVENT_OVER, resultOf("running/read_reward", coins));
     pass(6 * DAY);
     const JsonObject info = ask("running/info");
     EXPECT_EQ(-1, numberAt(info, "player.event_point"));
@@ -163,7 +163,7 @@ TEST_F(EventServer, APrizeThatItsStackCannotHoldGoesByMail)
         player.addItem(item, player.roomForItem(item) - 1);
     });
     for (int time = 0; time < 2; ++time)
-        EXPECT_EQ(server::SUCCESS, resultOf("running/read_reward", R"({"reward_id": 13})"));
+        EXPECT_EQ(RESULT_SUCCESS, resultOf("running/read_reward", R"({"reward_id": 13})"));
     const std::vector<server::Gift> gifts = giftsByMail("イベント報酬");
     ASSERT_EQ(1u, gifts.size());
     EXPECT_EQ(2, gifts[0].count);

@@ -8,6 +8,7 @@
 #include "engine/core/Text.h"
 #include "engine/io/Files.h"
 #include "engine/layout/LayoutReader.h"
+#include "protocol/Limits.h"
 #include "records/BadgeData.h"
 #include "records/FriendList.h"
 #include "records/InviteData.h"
@@ -169,10 +170,10 @@ TEST_F(Friends, TwoPlayersHelpEachOtherForFriendPoints)
     const int mine = player().friendPt;
     const auto his = [&] { return numberAt(ask("load", "{'cmd': ['helpcount']}", other), "helpcount.friendpt"); };
     const int64_t hisAtFirst = his();
-    ASSERT_EQ(server::SUCCESS, resultOf("friend/request", "{'friend': {'usrId': '" + me + "'}}", other));
+    ASSERT_EQ(RESULT_SUCCESS, resultOf("friend/request", "{'friend': {'usrId': '" + me + "'}}", other));
     ASSERT_TRUE(play(ACCEPT + "home"));
 
-    ASSERT_EQ(server::SUCCESS,
+    ASSERT_EQ(RESULT_SUCCESS,
         resultOf("dungeon/start",
             "{'dungeon': {'floor_id': 'AR10000011', 'quest_id': 'QS1000001'}, 'help': {'friend': 1, 'usrId': '" + me
                 + "'}}",
@@ -222,7 +223,7 @@ TEST_F(Friends, AFullListIsNamedAndTheRequestStays)
 TEST_F(Friends, AGiftThatExpiresInTheOpenMailboxIsNotAskedFor)
 {
     const auto asked = watch("friend/readmail");
-    give({{server::GiftKind::coins, 70}});
+    give({{REWARD_COINS, 70}});
     ASSERT_TRUE(play(MAILBOX));
     QNCommon::setServerClock(QNCommon::getServerClock() + server::MAIL_KEPT);
     EXPECT_TRUE(play(R"(
@@ -235,7 +236,7 @@ TEST_F(Friends, AGiftThatExpiresInTheOpenMailboxIsNotAskedFor)
 
 TEST_F(Friends, AGiftTakenBeforeLeavesTheStaminaThatHasGrown)
 {
-    give({{server::GiftKind::coins, 70}});
+    give({{REWARD_COINS, 70}});
     ASSERT_TRUE(play("grant stamina 1"));
     server.setTime((QNCommon::getServerClock() + 700) * 1000);
     server.cut("friend/readmail");
@@ -309,7 +310,7 @@ TEST_F(Friends, AFullMailboxSaysThatMoreWaits)
 
 TEST_F(Friends, ADamagedMailboxIsFetchedAgainAndGivesNothingTwice)
 {
-    give({{server::GiftKind::coins, 70}});
+    give({{REWARD_COINS, 70}});
     ASSERT_TRUE(play("grant request 900002713 1" + ACCEPT
                      + "tap pressedOfficial:\n wait 0.5\n tap \"贈り物\"\n tap _button_mail_ok\n home"));
     files::write(mailboxFile(), "damaged");
@@ -333,8 +334,8 @@ TEST_F(Friends, ALetterDoesNotOpenWhenTheFileCannotBeWritten)
 
 TEST_F(Friends, TheReceiptNamesWhatCameAndWhatStayed)
 {
-    give({{server::GiftKind::friendPoints, 100'000}});
-    give({{server::GiftKind::coins, 70}, {server::GiftKind::gems, 3}});
+    give({{REWARD_FRIEND_POINTS, 100'000}});
+    give({{REWARD_COINS, 70}, {REWARD_GEMS, 3}});
     EXPECT_TRUE(play(std::string(MAILBOX) + R"(
         tap "一括受け取り"
         tap agreeAllRecevieYes
@@ -388,15 +389,14 @@ TEST_F(Friends, AGiftWaitsInItsMailUntilTheBoxHasRoom)
 
 TEST_F(Friends, EveryLimitOfACounterIsNamedAndTheGiftStays)
 {
-    using enum server::GiftKind;
-    const server::Gift allCoins{coins, 999'999'999}, allPoints{friendPoints, 100'000};
+    const server::Gift allCoins{REWARD_COINS, 999'999'999}, allPoints{REWARD_FRIEND_POINTS, 100'000};
     const std::pair<std::vector<server::Gift>, std::string> cases[] = {
         {{allCoins}, "Gが上限を超えてしまうため"},
         {{allPoints}, "フレンドptが上限を超えてしまうため"},
         {{allCoins, allPoints}, "受け取れないGとフレンドPtがあります。"},
-        {{{gachaTicket, 99, "1"}}, "ガチャチケット"},
-        {{{questTicket, 6, "SQ4110001"}}, "メタルキーの所持上限"},
-        {{{gems, server::MOST_GEMS}}, "ダイヤ"},
+        {{{REWARD_GACHA_TICKET, 99, "1"}}, "ガチャチケット"},
+        {{{REWARD_QUEST_TICKET, 6, "SQ4110001"}}, "メタルキーの所持上限"},
+        {{{REWARD_GEMS, MOST_GEMS}}, "ダイヤ"},
     };
     int unread = 0;
     for (const auto& [gifts, words] : cases) {

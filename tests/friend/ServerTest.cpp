@@ -1,8 +1,6 @@
 #include "server/friend/Mail.h"
 #include "tests/server/Visit.h"
 
-using server::GiftKind;
-
 // Two players, of whom `user` speaks.
 class Mail : public Visit {
 protected:
@@ -108,7 +106,7 @@ TEST_F(Mail, ARejectedOrOldRequestCannotBeAccepted)
 TEST_F(Mail, AGiftIsTakenOnceAndOnlyByItsOwner)
 {
     const int64_t coins = onServer("coin");
-    give({{GiftKind::coins, 70}});
+    give({{REWARD_COINS, 70}});
     const std::string mail = naming(newest());
     user = first;
     EXPECT_EQ(58, resultOf("friend/readmail", mail));
@@ -128,7 +126,7 @@ TEST_F(Mail, AGiftIsTakenOnceAndOnlyByItsOwner)
 TEST_F(Mail, AGiftComesAgainWhenTheClockHasGoneBack)
 {
     const int64_t coins = onServer("coin");
-    give({{GiftKind::coins, 70}});
+    give({{REWARD_COINS, 70}});
     const std::string marker = newest();
     setTime(MONDAY - DAY);
     const std::string again =
@@ -141,23 +139,22 @@ TEST_F(Mail, AGiftComesAgainWhenTheClockHasGoneBack)
 
 TEST_F(Mail, WhatPassesALimitStaysInItsMail)
 {
-    const server::Gift coins{GiftKind::coins, 999'999'999}, points{GiftKind::friendPoints, 100'000};
+    const server::Gift coins{REWARD_COINS, 999'999'999}, points{REWARD_FRIEND_POINTS, 100'000};
     const std::string item = at(ask("load", "{'cmd': ['savedata']}"), "savedata.item")
                                  .get<JsonObject>()
                                  .begin()
                                  ->second.get("serialid")
                                  .to_str();
     const std::pair<std::vector<server::Gift>, int> cases[] = {{{coins}, 51}, {{points}, 52}, {{coins, points}, 79},
-        {{{GiftKind::item, 99, item}}, 92}, {{{GiftKind::gems, 1}, {GiftKind::questTicket, 6, "SQ4110001"}}, 94},
-        {{{GiftKind::gachaTicket, 50, "3"}, {GiftKind::gachaTicket, 50, "3"}}, 91},
-        {{{GiftKind::gems, 9'999'999}}, 96}};
+        {{{REWARD_ITEM, 99, item}}, 92}, {{{REWARD_GEMS, 1}, {REWARD_QUEST_TICKET, 6, "SQ4110001"}}, 94},
+        {{{REWARD_GACHA_TICKET, 50, "3"}, {REWARD_GACHA_TICKET, 50, "3"}}, 91}, {{{REWARD_GEMS, 9'999'999}}, 96}};
     for (const auto& [gifts, code] : cases) {
         give(gifts);
         EXPECT_EQ(code, resultOf("friend/readmail", naming(newest())));
     }
-    give({{GiftKind::gems, 2}});
+    give({{REWARD_GEMS, 2}});
     const std::string held = naming(newest());
-    give({{GiftKind::gems, 50}});
+    give({{REWARD_GEMS, 50}});
     const JsonObject reply = ask("friend/readmailall", held);
     EXPECT_EQ(2, numberAt(reply, "reward.stone"));
     EXPECT_EQ("[51,52,91,92,94,96]", at(reply, "error_code_list").serialize());

@@ -111,23 +111,25 @@ TEST_F(GachaServer, TheStepsBeginAnewInEverySeasonAlsoInAnEarlierOne)
     const int64_t now = stage.clock().wallMilliseconds();
     for (const int days : {0, 28, -28}) {
         stage.clock().setWallMilliseconds(now + days * DAY);
-        EXPECT_EQ(SUCCESS, resultOf("gacha/exec", R"({"gacha": "step", "gacha_id": "step", "count": 2})")) << days;
+        EXPECT_EQ(RESULT_SUCCESS, resultOf("gacha/exec", R"({"gacha": "step", "gacha_id": "step", "count": 2})"))
+            << days;
     }
 }
 
 TEST_F(GachaServer, TicketsAndSerialDrawsAreUsedUp)
 {
     setOnServer("tutorial", ::LESSON_DRAWN);
-    EXPECT_NE(SUCCESS, resultOf("goods/usegoods", R"({"goods_id": 1})")) << "the lessons know their cards by place";
+    EXPECT_NE(RESULT_SUCCESS, resultOf("goods/usegoods", R"({"goods_id": 1})"))
+        << "the lessons know their cards by place";
     setOnServer("tutorial", ::LESSONS_DONE);
-    EXPECT_EQ(SUCCESS, resultOf("goods/usegoods", R"({"goods_id": 1})"));
-    EXPECT_NE(SUCCESS, resultOf("goods/usegoods", R"({"goods_id": 1})"));
+    EXPECT_EQ(RESULT_SUCCESS, resultOf("goods/usegoods", R"({"goods_id": 1})"));
+    EXPECT_NE(RESULT_SUCCESS, resultOf("goods/usegoods", R"({"goods_id": 1})"));
     EXPECT_FALSE(json::has(json::object(ask("goods/getall", "{}"), "goodslist"), "1"));
-    EXPECT_NE(SUCCESS, resultOf("goods/usegoods", R"({"goods_id": 2})")) << "a quest's key";
+    EXPECT_NE(RESULT_SUCCESS, resultOf("goods/usegoods", R"({"goods_id": 2})")) << "a quest's key";
 
     ASSERT_TRUE(play("grant goods 3 1\n grant serial-draws 3"));
     EXPECT_EQ(10, json::object(ask("goods/usegoods", R"({"goods_id": 3})"), "character").size());
-    EXPECT_NE(SUCCESS, resultOf("gacha/exec", R"({"gacha": "serial_n", "count": 4})"));
+    EXPECT_NE(RESULT_SUCCESS, resultOf("gacha/exec", R"({"gacha": "serial_n", "count": 4})"));
     EXPECT_EQ(1,
         json::integer(json::object(ask("gacha/exec", R"({"gacha": "serial_n", "count": 2})"), "serial_info"), "count"));
 }

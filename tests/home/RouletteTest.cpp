@@ -93,9 +93,9 @@ TEST_F(Roulette, ARetrysReplyDoesNotPassForThePayment)
 {
     begin();
     const std::string body = "{'session_key': '" + Data::sessionKey + "'}";
-    ASSERT_EQ(server::SUCCESS, resultOf("roulette/retry", body));
-    EXPECT_EQ(server::SUCCESS, resultOf("roulette/retry", body));
-    EXPECT_EQ(server::NOT_POSSIBLE, resultOf("roulette/finish", body));
+    ASSERT_EQ(RESULT_SUCCESS, resultOf("roulette/retry", body));
+    EXPECT_EQ(RESULT_SUCCESS, resultOf("roulette/retry", body));
+    EXPECT_EQ(RESULT_NOT_POSSIBLE, resultOf("roulette/finish", body));
 }
 
 TEST_F(Roulette, ARetryIsPaidOnceOrNotAtAllWhateverBecomesOfItsReply)

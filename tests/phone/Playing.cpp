@@ -53,7 +53,7 @@ void Playing::changePlayer(int SavePlayerData::*value, int to)
 
 server::JsonObject Playing::ask(const std::string& path, const std::string& body, const std::string& userId)
 {
-    server::JsonObject reply = server::refusal(server::NOT_AUTHENTIC); // unless there is such a user
+    server::JsonObject reply = server::refusal(RESULT_NOT_AUTHENTIC); // unless there is such a user
     const auto listen = [&](server::User& user, server::Call call) {
         call.path = path;
         return reply = server::allCalls().at(path)(user, call);
@@ -161,7 +161,7 @@ void Playing::survivesTroubles(const Walk& walk)
             path, [acts, &count, usual = server::allCalls().at(path)](server::User& user, const server::Call& call) {
                 const server::Json before = user.state["savedata"];
                 const server::JsonObject reply = usual(user, call);
-                count += server::resultOf(reply) == server::SUCCESS && user.state["savedata"] != before;
+                count += server::resultOf(reply) == RESULT_SUCCESS && user.state["savedata"] != before;
                 return reply;
             });
     }

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "desktop/play/Script.h"
+#include "protocol/ResultCodes.h"
 #include "save/StoredPlayer.h"
 #include "server/Player.h"
-#include "server/Refusals.h"
 #include "tests/phone/Road.h"
 #include "tests/phone/Troubles.h"
 #include "tests/support/Documents.h"

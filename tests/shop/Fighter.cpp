@@ -21,7 +21,7 @@ void Fighter::startQuest(const std::string& questId, const std::string& areaId)
     PuzzleCommon::makePuzzleRandomSeed();
     picojson::object session;
     PuzzleSaveManager::createTemporarySaveDataForPuzzleIn(session, false, false);
-    ASSERT_EQ(server::SUCCESS,
+    ASSERT_EQ(RESULT_SUCCESS,
         resultOf("dungeon/start", format(R"({"dungeon": {"quest_id": "%s", "floor_id": "%s"}, "temporarysave": %s})",
                                       questId.c_str(), areaId.c_str(), picojson::value(session).serialize().c_str())));
 

@@ -71,7 +71,7 @@ TEST_F(Gems, MinorsSpendUpToTheirMonthlyLimit)
         EXPECT_EQ(c.mayBuy ? SCENE_SHOP_GEM_PURCHASE : SCENE_SHOP_GEM, screen());
         const std::string start = format(
             R"({"payment": {"product_key": "quorvelline.gem.0006", "payment_money": 600, "agegroup": %d}})", c.group);
-        EXPECT_EQ(c.mayBuy, resultOf("payment_android/start", start) == server::SUCCESS);
+        EXPECT_EQ(c.mayBuy, resultOf("payment_android/start", start) == RESULT_SUCCESS);
     }
     EXPECT_TRUE(play("open CCBSceneShopGem\n tap under_16\n tap parent_agree_no\n wait screen CCBSceneShop"));
 }
@@ -86,20 +86,20 @@ TEST_F(Gems, WhatWasSpentCountsUntilTheMonthEndsInJapan)
         return onServer("sum_of_moeny");
     };
     spentAt(FIRST_OF_MARCH_2031 - 100);
-    ASSERT_EQ(server::SUCCESS, resultOf("payment_android/finish", receipt("a", "signature-a")));
+    ASSERT_EQ(RESULT_SUCCESS, resultOf("payment_android/finish", receipt("a", "signature-a")));
     EXPECT_EQ(600, spentAt(FIRST_OF_MARCH_2031 - 1));
     EXPECT_EQ(0, spentAt(FIRST_OF_MARCH_2031));
 }
 
 TEST_F(Gems, ASignedReceiptIsWorthItsProductOnceAndToOnePlayer)
 {
-    EXPECT_EQ(server::FALSE_RECEIPT, resultOf("payment_android/finish", receipt("a", "signature-b")));
-    EXPECT_EQ(server::FALSE_RECEIPT, resultOf("payment_android/finish", receipt("a", "signature-a", "9999")));
+    EXPECT_EQ(RESULT_FALSE_RECEIPT, resultOf("payment_android/finish", receipt("a", "signature-b")));
+    EXPECT_EQ(RESULT_FALSE_RECEIPT, resultOf("payment_android/finish", receipt("a", "signature-a", "9999")));
     EXPECT_EQ(1, resultOf("payment_android/finish", receipt("a", "signature-a")));
     EXPECT_EQ(1, resultOf("payment_android/finish", receipt("a", "signature-a")));
     EXPECT_EQ(16, onServer("stone"));
 
-    EXPECT_EQ(server::RECEIPT_USED, resultOf("payment_android/finish", receipt("a", "signature-a"), addNeighbour()));
+    EXPECT_EQ(RESULT_RECEIPT_USED, resultOf("payment_android/finish", receipt("a", "signature-a"), addNeighbour()));
 }
 
 TEST_F(Gems, ArriveExactlyOnceWhateverHappensToAReply)

@@ -30,8 +30,8 @@ TEST_F(Shop, OffersEndAtTheirLimits)
         give(c.value, c.number);
         EXPECT_TRUE(play(format("open %s\n wait words %s\n back\n wait screen CCBSceneShop", c.screen, c.text)));
     }
-    EXPECT_EQ(server::BAD_REQUEST, resultOf("box/box_extend", R"({"player": {"stone": 9}})"));
-    EXPECT_EQ(server::BAD_REQUEST, resultOf("box/team_extend", R"({"player": {"stone": 9}})"));
+    EXPECT_EQ(RESULT_BAD_REQUEST, resultOf("box/box_extend", R"({"player": {"stone": 9}})"));
+    EXPECT_EQ(RESULT_BAD_REQUEST, resultOf("box/team_extend", R"({"player": {"stone": 9}})"));
 }
 
 TEST_F(Shop, WithoutGemsLeadsToTheGemShop)
@@ -55,12 +55,12 @@ TEST_F(Shop, TheServerRefillsOnlyWhatIsMissingAndTakesOneGemForARepeat)
     const auto refill = [&](const char* kind, int left, const char* more = "") {
         return resultOf(format("update/%s_heal", kind), format(R"({"player": {"stone": %d}%s})", left, more));
     };
-    EXPECT_EQ(server::ENOUGH_STAMINA, refill("stamina", 9));
-    EXPECT_EQ(server::ENOUGH_ORBS, refill("orb", 9));
+    EXPECT_EQ(RESULT_ENOUGH_STAMINA, refill("stamina", 9));
+    EXPECT_EQ(RESULT_ENOUGH_ORBS, refill("orb", 9));
     ASSERT_TRUE(play("grant stamina 5"));
-    EXPECT_EQ(server::ENOUGH_STAMINA, refill("stamina", 9, R"(, "stamina_cost": 5)"));
-    EXPECT_EQ(server::NO_QUEST_FOR_STAMINA, refill("stamina", 9, R"(, "quest_id": "LOCKED")"));
-    EXPECT_EQ(server::BAD_REQUEST, refill("stamina", 10)) << "for nothing";
+    EXPECT_EQ(RESULT_ENOUGH_STAMINA, refill("stamina", 9, R"(, "stamina_cost": 5)"));
+    EXPECT_EQ(RESULT_NO_QUEST_FOR_STAMINA, refill("stamina", 9, R"(, "quest_id": "LOCKED")"));
+    EXPECT_EQ(RESULT_BAD_REQUEST, refill("stamina", 10)) << "for nothing";
     EXPECT_EQ(10, onServer("stone"));
 
     EXPECT_EQ(1, refill("stamina", 9, R"(, "stamina_cost": 6)"));
@@ -96,7 +96,7 @@ TEST_F(Shop, ExactlyThePriceBuysACardOnce)
     EXPECT_EQ(1u, sent->size());
     EXPECT_EQ(0, player().ring);
     EXPECT_EQ(cards + 1, save().getCharacterDataNum());
-    EXPECT_EQ(server::BAD_REQUEST, resultOf("campaign/exchange_ring", R"({"item_no": "02", "player": {"ring": 0}})"));
+    EXPECT_EQ(RESULT_BAD_REQUEST, resultOf("campaign/exchange_ring", R"({"item_no": "02", "player": {"ring": 0}})"));
 }
 
 TEST_F(Shop, ATradeSurvivesTroubles)

@@ -3,6 +3,7 @@
 #include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "framework/QNMasterDataManager.h"
+#include "protocol/Campaigns.h"
 #include "records/CampaignDataList.h"
 
 #include <algorithm>
@@ -72,5 +73,5 @@ int sharedSkillExp(const CharacterParameter& base, const CharacterParameter& mat
         return 0;
     const int exp = QNCommon::calcPowerUpMaterialSkillExp(
         kind->skill_exp, material.getSkillLv(), material.getRegion(), base.getRegion());
-    return campaignType == GrowthCampaign::TWICE_SKILL_EXP ? 2 * exp : exp;
+    return campaignType == GROWTH_TWICE_SKILL_EXP ? 2 * exp : exp;
 }

@@ -41,7 +41,7 @@ struct Feeding {
 // The power-up campaign, as a screen follows it.
 class GrowthCampaign {
 public:
-    static constexpr int NONE = -1, TWICE_SKILL_EXP = 3;
+    static constexpr int NONE = -1;
 
     bool check(); // true when another one runs now than before
     int type() const { return m_type; }
