@@ -186,6 +186,18 @@ TEST_F(World, RanksRiseWithExperience)
     EXPECT_EQ(master.getUserRankExpDataNum(), QNCommon::getNextRank(1, rank.accumulate_exp));
 }
 
+TEST_F(World, TheLibrariesNumbersHaveNoHole)
+{
+    for (const picojson::object& library : {master.getCharacterDatas(), master.getItemDatas()}) {
+        std::set<int> numbers;
+        for (const auto& [id, row] : library)
+            numbers.insert(json::integer(json::object(row), "no"));
+        EXPECT_EQ(library.size(), numbers.size());
+        EXPECT_EQ(1, *numbers.begin());
+        EXPECT_EQ(library.size(), *numbers.rbegin());
+    }
+}
+
 // What the game names by itself.
 TEST_F(World, HasWhatTheCodeNames)
 {
