@@ -10,8 +10,8 @@ void start(benchmark::State& state)
 {
     const TemporaryRoots roots;
     const std::string commands = TemporaryRoots::put(roots.folder + "play.txt", "wait screen CCBSceneAgreement\nquit");
-    const std::string line =
-        GAME " --headless --tutorial off --profile " + roots.privateDirectory + " --play " + commands + " >/dev/null 2>&1";
+    const std::string line = GAME " --headless --tutorial off --profile " + roots.privateDirectory + " --play "
+                             + commands + " >/dev/null 2>&1";
     for (auto _ : state) {
         const TimedRound round(state);
         if (std::system(line.c_str()) != 0)

@@ -197,7 +197,8 @@ void Program::frame(double seconds)
 {
     const auto settle = [this] {
         if (m_options.headless && !settleBackground([this] { return m_server ? m_server->heldReplies() : 0; }))
-            log(LogLevel::warning, "program", "something in the background takes long: this run may not repeat exactly");
+            log(LogLevel::warning, "program",
+                "something in the background takes long: this run may not repeat exactly");
     };
     settle(); // The server answers a request at the time of the frame that has sent it.
     m_clock.step(seconds);

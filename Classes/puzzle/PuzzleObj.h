@@ -33,7 +33,7 @@ public:
 
 protected:
     void deliver(); // tells the delegate
-    void finish(); // delivers and dies
+    void finish();  // delivers and dies
 
 private:
     ObjType m_objType;

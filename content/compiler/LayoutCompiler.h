@@ -13,7 +13,8 @@ public:
     using SheetOf = std::function<std::string(const std::string&)>;
     using ItemsOf = std::function<std::vector<SeriesItem>(const Source& series)>;
 
-    LayoutCompiler(const Contract& contract, const LayoutList& list, SheetOf sheetOf, ItemsOf itemsOf, Problems& problems)
+    LayoutCompiler(
+        const Contract& contract, const LayoutList& list, SheetOf sheetOf, ItemsOf itemsOf, Problems& problems)
         : m_contract(contract),
           m_list(list),
           m_sheetOf(std::move(sheetOf)),

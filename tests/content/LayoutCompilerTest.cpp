@@ -58,7 +58,8 @@ protected:
         const LayoutList layouts(parseSource(list, "list"));
         const auto sheetOf = [](const std::string& name) { return name == "coin.png" ? "images/icons.plist" : ""; };
         const auto itemsOf = [](const Source& series) { return readSeries(series); };
-        return LayoutCompiler(contract, layouts, sheetOf, itemsOf, problems).compile(m_folder / "layouts", m_folder / "layouts");
+        return LayoutCompiler(contract, layouts, sheetOf, itemsOf, problems)
+            .compile(m_folder / "layouts", m_folder / "layouts");
     }
 
     std::string messages() const

@@ -3,9 +3,9 @@
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "desktop/play/Finder.h"
-#include "records/PuzzleServerData.h"
 #include "framework/QNSaveDataManager.h"
 #include "records/DungeonSelect.h"
+#include "records/PuzzleServerData.h"
 #include "tests/phone/Playing.h"
 
 #include <set>
@@ -46,7 +46,8 @@ protected:
     {
         static constexpr int GEMS_LEFT = 10 + 1 + 1 + 4 - 5; // the start, two first clears, the present, the draw
 
-        ASSERT_TRUE(play("reach CCBSceneEvolutionBaseSelect 2000\n reach CCBSceneConnection\n tap tutorialend_ok\n home\n expect synced"));
+        ASSERT_TRUE(play("reach CCBSceneEvolutionBaseSelect 2000\n reach CCBSceneConnection\n tap tutorialend_ok\n "
+                         "home\n expect synced"));
         const QNSaveDataManager* const save = QNSaveDataManager::sharedSaveDataManager();
         SavePlayerData player;
         save->getPlayerData(&player);
@@ -125,7 +126,7 @@ static const std::vector<Kill> LIVES[] = {
     },
 };
 INSTANTIATE_TEST_SUITE_P(Life, Killed, testing::ValuesIn(LIVES),
- [](const auto& life) { return life.index == 0 ? "OnAScreen" : "BeforeAReply"; });
+    [](const auto& life) { return life.index == 0 ? "OnAScreen" : "BeforeAReply"; });
 
 // Each call of the game meets the same trouble on the way to the second battle, and once more behind it.
 class Troubled : public Life, public testing::WithParamInterface<Trouble> {

@@ -1,7 +1,7 @@
+#include "ccb/CCBSceneManager.h"
 #include "ccb/scene/boot/CCBSceneConnection.h"
 #include "ccb/scene/boot/CCBSceneFirstUserName.h"
 #include "ccb/scene/story/CCBSceneScenario.h"
-#include "ccb/CCBSceneManager.h"
 #include "common/Json.h"
 #include "desktop/play/Finder.h"
 #include "tests/phone/Playing.h"
@@ -68,9 +68,11 @@ TEST_F(TutorialScreens, AWrongInviteCodeCanBeTriedAgainAndAnAcceptedOneNot)
     server.refuse("campaign/exect_invite_code", 60);
     ASSERT_TRUE(play("tap OK\n tap _firstUserName_userdInvite_ok\n wait screen CCBSceneScenario"));
 
-    server.answer("campaign/exect_invite_code", [](server::User&, const server::Call&) { return server::JsonObject(); });
-    ASSERT_TRUE(play("open CCBSceneFirstUserName\n tap OK\n tap _firstUserName_inviteComp_ok\n"
-                     "wait screen CCBSceneScenario\n open CCBSceneFirstUserName\n wait text すでに入力されています\n wait 1"));
+    server.answer(
+        "campaign/exect_invite_code", [](server::User&, const server::Call&) { return server::JsonObject(); });
+    ASSERT_TRUE(
+        play("open CCBSceneFirstUserName\n tap OK\n tap _firstUserName_inviteComp_ok\n"
+             "wait screen CCBSceneScenario\n open CCBSceneFirstUserName\n wait text すでに入力されています\n wait 1"));
     EXPECT_FALSE(Script::placeOf(finder::named("edit_box_2")));
 }
 

@@ -119,7 +119,8 @@ void PuzzleMyChr::countUp()
         const std::pair before(mainParam.addAttackDamage, subParam.addAttackDamage);
         countUp(mainParam);
         countUp(subParam);
-        const bool shows = m_leaderSkillForceShow || before != std::pair(mainParam.addAttackDamage, subParam.addAttackDamage);
+        const bool shows =
+            m_leaderSkillForceShow || before != std::pair(mainParam.addAttackDamage, subParam.addAttackDamage);
         if (shows && ((getState() == COUNT_LEADER && m_leaderSkillActed) || mainParam.leaderAtkUp))
             m_figure->play("combo");
     } else if (isStopDamageNum()) {

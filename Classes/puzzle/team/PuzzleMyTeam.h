@@ -143,7 +143,8 @@ public:
     // Finishers. The game has no master data for them and keeps them off.
     enum InvokeWaza { BY_CHANCE = 0, ALWAYS = 1, NEVER = 2 };
     static void setInvokeWazaFlag(InvokeWaza flag) { m_invokeWazaFlag = flag; }
-    // What a weapon's finisher of a level adds, if anything. `effect_rate` is its chance, and `bonus` the charges or the rate that it gives.
+    // What a weapon's finisher of a level adds, if anything. `effect_rate` is its chance, and `bonus` the charges or
+    // the rate that it gives.
     enum FinisherKind { HITS_ALL = 3, COMES_SOONER = 4, ADDS_ATTACK = 6 };
     std::function<bool(int weapon, int level, MasterFinisherData*)> finisherTable;
 

@@ -119,7 +119,8 @@ void Quests::addArea(const Area& area)
 // In an area that names the wave of its spirit or card, nothing is left to chance.
 static void fixDrops(Source& pattern, const NamesRef& names, const Place& place)
 {
-    const std::string spirit = textOf(names, "spirit_in"), card = textOf(names, "card_in"), wave = textOf(names, "wave");
+    const std::string spirit = textOf(names, "spirit_in"), card = textOf(names, "card_in"),
+                      wave = textOf(names, "wave");
     if (spirit == "0" && card == "0")
         return;
     pattern.set("character_drop_total", textSource(std::to_string(card == wave ? WHOLE : 0), place));

@@ -22,7 +22,8 @@ static std::string projectileLayout(const Aim& aim, int charge)
 
 ActionUnitProjectile::ActionUnitProjectile(Node& field, const Aim& aim, int charge, Point from, Point to)
     : PuzzleObj(SOLDIER),
-      m_body(field, projectileLayout(aim, charge), from, (charge > 0 ? puzzleZ::CHARGED_SOLDIER : puzzleZ::SOLDIERS) - 1),
+      m_body(
+          field, projectileLayout(aim, charge), from, (charge > 0 ? puzzleZ::CHARGED_SOLDIER : puzzleZ::SOLDIERS) - 1),
       m_sticks(aim.weapon == Weapon::bow && charge <= 1)
 {
     m_body->setRotation(std::atan2(to.x - from.x, to.y - from.y) * 180 / PI);
