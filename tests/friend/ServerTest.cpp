@@ -82,8 +82,9 @@ TEST_F(Mail, OnlyTheLastLetterBetweenTwoCanBeARepeat)
         user = letter.from;
         EXPECT_EQ(1, write(letter.to, letter.text));
         user = letter.to;
+        const Json received = at(mails(), "maillist");
         size_t held = 0;
-        for (const auto& [place, mail] : at(mails(), "maillist").get<JsonObject>())
+        for (const auto& [place, mail] : received.get<JsonObject>())
             held += mail.get("type") == Json(2.0);
         EXPECT_EQ(letter.held, held) << letter.text;
     }
