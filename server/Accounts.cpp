@@ -23,11 +23,14 @@ Accounts::Accounts(std::string folder) : m_folder(std::move(folder)) {}
 
 Accounts::~Accounts() = default;
 
+// Whoever can read a device's id can sign as that player, so the accounts are their owner's alone.
 void Accounts::open()
 {
-    fs::create_directories(m_folder);
-    auto database = std::make_unique<SQLite::Database>(
-        m_folder + "/accounts.db", SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, PATIENCE);
+    if (fs::create_directories(m_folder))
+        fs::permissions(m_folder, fs::perms::owner_all);
+    const std::string file = m_folder + "/accounts.db";
+    auto database = std::make_unique<SQLite::Database>(file, SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, PATIENCE);
+    fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write);
     database->exec("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;"
                    "CREATE TABLE IF NOT EXISTS users (id TEXT PRIMARY KEY, device TEXT NOT NULL, state TEXT NOT NULL)");
     takeOverFiles(*database);
@@ -80,6 +83,8 @@ void Accounts::store(const Kept& kept)
     const std::string state = Json(kept.user.state).serialize();
     if (state == kept.state && kept.user.device == kept.device)
         return;
+    if (!parseObject(state))
+        throw Damaged("the account " + kept.user.id + " could not be read again");
     SQLite::Statement write(*m_database, "REPLACE INTO users VALUES (?, ?, ?)");
     write.bind(1, kept.user.id);
     write.bind(2, kept.user.device);

@@ -46,13 +46,11 @@ std::optional<std::string> unscramble(std::string_view text)
 }
 
 // The parser would run out of stack.
-static bool nestsTooDeep(const std::string& text)
+static bool nestsDeeper(const std::string& text, int deepest)
 {
-    static constexpr int DEEPEST = 100;
-
     int depth = 0;
     bool inText = false;
-    for (size_t at = 0; at < text.size() && depth <= DEEPEST; ++at) {
+    for (size_t at = 0; at < text.size() && depth <= deepest; ++at) {
         if (text[at] == '"')
             inText = !inText;
         else if (inText)
@@ -60,7 +58,7 @@ static bool nestsTooDeep(const std::string& text)
         else
             depth += (text[at] == '[' || text[at] == '{') - (text[at] == ']' || text[at] == '}');
     }
-    return depth > DEEPEST;
+    return depth > deepest;
 }
 
 static bool isBlank(char letter)
@@ -68,12 +66,12 @@ static bool isBlank(char letter)
     return letter == ' ' || letter == '\t' || letter == '\r' || letter == '\n';
 }
 
-std::optional<JsonObject> parseObject(const std::string& text)
+std::optional<JsonObject> parseObject(const std::string& text, int deepest)
 {
     Json value;
     std::string error;
     try {
-        if (nestsTooDeep(text))
+        if (nestsDeeper(text, deepest))
             return std::nullopt;
         const auto end = picojson::parse(value, text.begin(), text.end(), &error);
         if (!error.empty() || !value.is<JsonObject>() || !std::all_of(end, text.end(), isBlank))

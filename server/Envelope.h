@@ -18,7 +18,10 @@ std::string signature(std::string_view device, std::string_view url, std::string
 // A UUID as the game hides it in header lines; nothing when the text is no such thing.
 std::optional<std::string> unscramble(std::string_view text);
 
-// Nothing when the text is no JSON object, holds more than one, or nests as no document of the game does.
-std::optional<JsonObject> parseObject(const std::string& text);
+// Levels of nesting, far more than the game's documents have. An account keeps parts of requests within its own levels.
+inline constexpr int DEEPEST_REQUEST = 50, DEEPEST_DOCUMENT = 100;
+
+// Nothing when the text is no JSON object, holds more than one, or nests deeper.
+std::optional<JsonObject> parseObject(const std::string& text, int deepest = DEEPEST_DOCUMENT);
 
 }

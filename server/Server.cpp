@@ -25,7 +25,8 @@ using engine::LogLevel;
 static constexpr char LOOPBACK[] = "127.0.0.1";
 static constexpr size_t WORKERS = 16;  // a held reply keeps its own
 static constexpr time_t PATIENCE = 60; // seconds until a request has arrived; a busy machine takes its time
-static constexpr int STATUS_NOT_FOUND = 404, STATUS_SERVER_ERROR = 500;
+static constexpr size_t LARGEST_REQUEST = 4 << 20;
+static constexpr int STATUS_NOT_FOUND = 404, STATUS_LENGTH_REQUIRED = 411, STATUS_SERVER_ERROR = 500;
 static constexpr int64_t LONGEST_HOLD = 70'000; // milliseconds; the game waits no longer either
 
 // What a test makes of one reply.
@@ -66,7 +67,7 @@ struct Server::State {
 
     mutable std::mutex replyMutex; // guards what follows
     std::condition_variable changed;
-    std::map<std::string, std::deque<Trouble>> troubles;
+    std::map<std::string, std::deque<Trouble>> troubles; // by path, none of them empty
     std::list<WaitingReply> waiting;
     int lossPercent = 0;
     std::mt19937 lossRandom{options.seed}; // its own, so that losses change no draw
@@ -89,6 +90,18 @@ struct Server::State {
     void replySent();
 };
 
+// The library's limit only knows the length that a request names, not what is sent in pieces or unpacked.
+static httplib::Server::HandlerResponse refuseUnmeasured(const httplib::Request& request, httplib::Response& response)
+{
+    const bool hasNoBody = request.method == "GET" || request.method == "HEAD";
+    const bool isMeasured = request.has_header("Content-Length") && !request.has_header("Transfer-Encoding")
+                            && !request.has_header("Content-Encoding");
+    if (hasNoBody || isMeasured)
+        return httplib::Server::HandlerResponse::Unhandled;
+    response.status = STATUS_LENGTH_REQUIRED;
+    return httplib::Server::HandlerResponse::Handled;
+}
+
 bool Server::State::listen()
 {
     http.new_task_queue = [] { return new httplib::ThreadPool(WORKERS); };
@@ -96,6 +109,8 @@ bool Server::State::listen()
     http.set_keep_alive_timeout(PATIENCE);
     http.set_read_timeout(PATIENCE);
     http.set_tcp_nodelay(true);
+    http.set_payload_max_length(LARGEST_REQUEST);
+    http.set_pre_routing_handler(refuseUnmeasured);
     // The library's own options would let two servers share a port.
     http.set_socket_options([](socket_t socket) {
         const int on = 1;
@@ -229,10 +244,18 @@ std::optional<JsonObject> Server::State::run(
 
 void Server::State::serveCall(const Handler& handler, const httplib::Request& request, httplib::Response& response)
 {
-    const std::optional<JsonObject> body = parseObject(request.body);
+    JsonObject body;
+    // Only once its sender is known: a stranger's takes no time.
+    const Handler readBodyAndAnswer = [&](User& user, const Call& call) {
+        auto read = parseObject(request.body, DEEPEST_REQUEST);
+        if (!read)
+            return refusal(RESULT_BAD_REQUEST);
+        body = std::move(*read);
+        return handler(user, call);
+    };
     bool hasMoved = false;
     const auto speaker = [&] { return authenticate(request, accounts, hasMoved); };
-    auto reply = body ? run(handler, request.path.substr(1), *body, speaker) : refusal(RESULT_BAD_REQUEST);
+    auto reply = run(readBodyAndAnswer, request.path.substr(1), body, speaker);
     if (reply && hasMoved)
         (*reply)["result_code"] = json(RESULT_MOVED_AWAY);
     if (reply)
@@ -280,11 +303,13 @@ Trouble Server::State::takeTrouble(const std::string& path)
         {Trouble::failed, STATUS_SERVER_ERROR}, {Trouble::cut}, {Trouble::delayed, 3'000}};
 
     const std::lock_guard lock(replyMutex);
-    std::deque<Trouble>& line = troubles[path];
-    if (line.empty())
+    const auto line = troubles.find(path);
+    if (line == troubles.end())
         return std::cmp_less(lossRandom() % 100, lossPercent) ? LOSSES[lossRandom() % std::size(LOSSES)] : Trouble{};
-    const Trouble trouble = line.front();
-    line.pop_front();
+    const Trouble trouble = line->second.front();
+    line->second.pop_front();
+    if (line->second.empty())
+        troubles.erase(line);
     return trouble;
 }
 

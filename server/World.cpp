@@ -3,26 +3,29 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/io/Files.h"
+#include "server/Envelope.h"
 
 namespace server {
 
 World::World(const std::string& file)
 {
-    const auto text = engine::files::read(file);
-    Json document;
-    if (!text || !picojson::parse(document, *text).empty() || !document.is<JsonObject>()) {
-        if (!file.empty())
-            engine::log(engine::LogLevel::error, "server", "%s holds no world", file.c_str());
+    if (file.empty())
         return;
-    }
-    for (const auto& [section, tables] : document.get<JsonObject>()) {
-        for (const auto& [name, rows] : tables.get<JsonObject>()) {
-            if (!rows.is<JsonObject>())
-                continue;
-            for (const auto& [id, row] : rows.get<JsonObject>())
-                m_tables[name][id] = row.get<JsonObject>();
+    try {
+        const JsonObject sections = parseObject(engine::files::read(file).value_or("")).value_or(JsonObject());
+        for (const auto& [section, tables] : sections) {
+            for (const auto& [name, rows] : tables.get<JsonObject>()) {
+                if (!rows.is<JsonObject>())
+                    continue;
+                for (const auto& [id, row] : rows.get<JsonObject>())
+                    m_tables[name][id] = row.get<JsonObject>();
+            }
         }
+    } catch (const std::runtime_error&) { // some other document
+        m_tables.clear();
     }
+    if (isEmpty())
+        engine::log(engine::LogLevel::error, "server", "%s holds no world", file.c_str());
 }
 
 const World::Table& World::table(const std::string& name) const

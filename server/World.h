@@ -14,6 +14,7 @@ public:
     using Table = std::map<std::string, JsonObject>; // rows by id
 
     explicit World(const std::string& file); // without it all tables are empty
+    bool isEmpty() const { return m_tables.empty(); }
 
     const Table& table(const std::string& name) const;
     std::map<int64_t, const JsonObject*> numberedRows(const std::string& table) const; // of one whose ids are numbers

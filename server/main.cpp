@@ -4,14 +4,17 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <filesystem>
 
 static constexpr char USAGE[] =
     "quorvelline_server [--port N] [--state DIR] [--files DIR] [--world FILE] [--tutorial on|off]\n"
-    "The local game server, until it is interrupted. Without a port it takes a free one.\n";
+    "The local game server, until it is interrupted. Without a port it takes a free one, without files and world\n"
+    "those of its build.\n";
 
 int main(int count, char** words)
 {
-    server::Server::Options options{"server-state", "server-files", 0, "world.json", true};
+    const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
+    server::Server::Options options{"server-state", build / "content/served", 0, build / "content/world.json", true};
     for (int i = 1; i < count; i += 2) {
         const char* const value = i + 1 < count ? words[i + 1] : nullptr;
         if (value && !std::strcmp(words[i], "--port")) {
@@ -29,6 +32,10 @@ int main(int count, char** words)
             return 1;
         }
     }
+
+    // An account that is made without the world stays without its first cards.
+    if (server::World(options.world).isEmpty())
+        return 1;
 
     // Blocked before any thread starts, so that only the wait below takes them.
     sigset_t ends;

@@ -60,6 +60,15 @@ JsonObject countCalls(User& user, const Call&)
     return {{"calls", Json(calls)}};
 }
 
+// An object in an object, so many of them.
+std::string nest(int levels)
+{
+    std::string text;
+    for (int i = 1; i < levels; ++i)
+        text += "{\"a\":";
+    return text + "{}" + std::string(levels - 1, '}');
+}
+
 double resultCode(const JsonObject& reply)
 {
     return member<double>(reply, "result_code");
@@ -204,8 +213,82 @@ TEST_F(GameServer, AnswersARepeatedRequestWithoutActingAgain)
 TEST_F(GameServer, AnswersABodyOfAnyShapeWithAResultCode)
 {
     const std::string id = signUp();
-    for (const std::string& body : {std::string("[]"), std::string("{"), std::string(200'000, '[')})
+    const std::string nested = nest(99);
+    for (const std::string& body : {std::string("[]"), std::string("{"), std::string(200'000, '['), nested})
         EXPECT_THAT(post("tool/boot", body, id)->body, testing::HasSubstr(R"("result_code":3)"));
+    EXPECT_THAT(post("tool/boot", "{", id, OTHER_DEVICE)->body, testing::HasSubstr(R"("result_code":4)"))
+        << "a stranger's is not read";
+}
+
+TEST_F(GameServer, StoresNoAccountThatItCouldNotReadAgain)
+{
+    const std::string id = signUp();
+    server->answer("test/count", countCalls);
+    server->answer("test/nest", [](User& user, const Call&) {
+        picojson::parse(user.state["nested"], nest(100));
+        return JsonObject();
+    });
+    EXPECT_EQ(500, post("test/nest", "{}", id)->status);
+    EXPECT_EQ(1u, engine::takeErrors().size());
+    EXPECT_EQ(1, resultCode(call("test/count", id)));
+}
+
+TEST_F(GameServer, TakesRequestsAsLargeAsTheGamesAndNoLargerOnes)
+{
+    const std::string id = signUp();
+    server->answer("test/count", countCalls);
+    const auto padded = [](size_t size) { return "{\"text\": \"" + std::string(size, 'x') + "\"}"; };
+    EXPECT_EQ(200, post("test/count", padded(2 << 20), id)->status);
+
+    const std::string large = padded(5 << 20);
+    const auto whole = post("test/count", large, id);
+    EXPECT_TRUE(!whole || whole->status == 413);
+    // In pieces, so that the server is not told how many will come.
+    const std::string url = "http://" + server->address() + "/test/count";
+    const httplib::Headers headers{
+        {"Http-Vantrel-Id", id}, {"Http-Vantrel-Param", "=====" + signature(DEVICE, url, large, id)}};
+    const auto sendPieces = [&](size_t offset, httplib::DataSink& sink) {
+        sink.write(large.data() + offset, std::min<size_t>(large.size() - offset, 1 << 16));
+        if (offset + (1 << 16) >= large.size())
+            sink.done();
+        return true;
+    };
+    const auto pieces = httplib::Client("127.0.0.1", server->port())
+                            .Post("/test/count", headers, sendPieces, "application/json; charset=utf-8");
+    EXPECT_TRUE(!pieces || pieces->status == 411);
+    EXPECT_EQ(2, member<double>(call("test/count", id), "calls"));
+}
+
+TEST_F(GameServer, KeepsTheAccountsFromOtherUsersOfTheMachine)
+{
+    using std::filesystem::perms;
+    const auto modeOf = [&](const char* name) { return std::filesystem::status(roots.folder + name).permissions(); };
+    signUp();
+    EXPECT_EQ(perms::owner_all, modeOf("state"));
+    std::filesystem::permissions(roots.folder + "state/accounts.db", perms{0644});
+    start();
+    signUp();
+    EXPECT_EQ(perms{0600}, modeOf("state/accounts.db"));
+}
+
+// Its port is taken, so it ends in any case.
+TEST_F(GameServer, AProgramOfItsOwnFindsItsWorldAndDoesNotStartWithoutOne)
+{
+    const auto run = [&](const std::string& options) {
+        const std::string program = "cd '" + roots.folder + "' && '" SERVER_PROGRAM "' --port ";
+        FILE* const output = popen((program + std::to_string(server->port()) + options + " 2>&1").c_str(), "r");
+        std::string text(1000, '\0');
+        text.resize(std::fread(text.data(), 1, text.size(), output));
+        EXPECT_EQ(1, WEXITSTATUS(pclose(output))) << text;
+        return text;
+    };
+    EXPECT_THAT(run(""), testing::HasSubstr("cannot be used"));
+    const std::string file = roots.folder + "world";
+    for (const char* world :
+        {"", "{\"master\": {", "{}", "[]", "{\"master\": 1}", "{\"master\": {\"quest_data\": {\"Q1\": 1}}}"}) {
+        roots.put(file, world);
+        EXPECT_THAT(run(" --world '" + file + "'"), testing::HasSubstr("holds no world")) << world;
+    }
 }
 
 TEST_F(GameServer, CountersGrowUpToTheirMaximum)
