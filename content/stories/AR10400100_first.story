@@ -7,7 +7,7 @@ stand カネ right
 act アカリ in
 act カネ in
 fade-in
-カネ: 鐘を鳴らしたいのは山々ですが、/中に雷雲が入りこみまして。
+カネ: 鐘を鳴らしたいのは山々ですが、/鐘つき堂に雷雲が入りこみまして。
 screen flash-behind
 await-screen
 act アカリ jump

@@ -16,7 +16,7 @@ stand カエデ right
 act アカリ idle
 act カエデ idle
 white-in
-カエデ: 起きたよ、あの子。/葉っぱを全部ゆらして、/あくびをしてる。
+カエデ: 森番のカエデだよ。/あの子、やっと起きた。/いま、大あくびをしてる。
 アカリ: やりましたね、/[color1][player][color0]さん！
 fade-out
 act アカリ hidden
