@@ -16,7 +16,7 @@ using Gains = DungeonClearInfo;
 class QuestResult : public SettingOut {
 public:
     static constexpr char OPEN[] = "open CCBSceneQuestResult\n";
-    static inline const std::string TAP = "wait text \"タップして次へ\"\n tap 2 300\n";
+    static inline const std::string TAP = "wait text \"タッチして次へ\"\n tap 2 300\n";
 
     QuestResult()
     {
@@ -52,7 +52,7 @@ TEST_F(QuestResult, ShowsEveryRankOrAfterATapOnlyTheLast)
                      + "wait text \"ランク 4\"\n" + TAP + "wait text \"あと110\"\n wait text \"180\""));
 
     ASSERT_TRUE(
-        play(std::string(OPEN) + "wait timeline SceneGetEXP\n wait 0.1\n tap 2 300\n wait text \"タップして次へ\""));
+        play(std::string(OPEN) + "wait timeline SceneGetEXP\n wait 0.1\n tap 2 300\n wait text \"タッチして次へ\""));
     EXPECT_TRUE(sees("ランク 4"));
     EXPECT_TRUE(play(TAP + "wait text \"あと110\"\n wait text \"180\"\n reach CCBSceneQuest"));
     EXPECT_TRUE(CCBScenePartsHeader::getNowPlayerUpdate());
@@ -83,17 +83,17 @@ TEST_F(QuestResult, TurnsTheCardsOverLetsTheNewOnesEnterAndTellsOfLostItemsAndOp
     Gains::getItemData[0]->setIsLost(true);
     PuzzleQuestReleaseReward* const reward = PuzzleQuestReleaseReward::create();
     reward->dataId = "QR000001";
-    reward->setUnlockType(5);
+    reward->setUnlockType(1);
     reward->setFriendPt(500);
     Gains::getQuestReleaseReward.push_back(reward);
     changePlayer(&SavePlayerData::coin, 999'999'999);
 
     const std::string entrance = "wait screen CCBSceneGetWarriorDirection\n reach CCBSceneStatus 20\n wait 1\n back\n"
                                  "wait screen CCBSceneQuestResult\n";
-    EXPECT_TRUE(
-        play(std::string(OPEN) + "tap limitOverCoin_OK\n" + TAP + "wait 1.2\n" + entrance + entrance + "wait 1\n" + TAP
-             + "wait 1\n tap get_item_lost_ok\n wait text \"屋根裏の空、開放！\"\n wait 1\n"
-               "tap quest_release_area_reward_ok\n wait screen CCBSceneQuest"));
+    EXPECT_TRUE(play(
+        std::string(OPEN) + "tap limitOverCoin_OK\n" + TAP + "wait 1.2\n" + entrance + entrance + "wait 1\n" + TAP
+        + "wait 1\n tap get_item_lost_ok\n wait text \"屋根裏の空、開放！\"\n wait words 新しいエリアが開放\n wait 1\n"
+          "tap quest_release_area_reward_ok\n wait screen CCBSceneQuest"));
 }
 
 TEST_F(QuestResult, OfThreeTeamsOffersEachGuestAndThenTellsTheFriendsGift)

@@ -257,7 +257,7 @@ static std::string storyLines(const std::vector<std::string>& areas, const std::
         if (hero != HEROES.end() && count++ < MOST)
             lines += (lines.empty() ? "" : "、") + hero->second + "編";
     }
-    return lines.empty() ? "新しい物語" : lines;
+    return lines;
 }
 
 static void describeRelease(DialogObj* dialog, const PuzzleQuestReleaseReward& reward,
@@ -276,10 +276,10 @@ static void describeRelease(DialogObj* dialog, const PuzzleQuestReleaseReward& r
                 gift));
     } else if (reward.getUnlockType() == OTHER_STORY_LINES) {
         const std::string lines = storyLines(reward.getReleaseAreas(), release.area_id);
-        dialog->addItemTitleString(lines + "開放!", "title");
+        dialog->addItemTitleString(lines.empty() ? release.release_text : lines + "開放!", "title");
         addParagraph(
             dialog, format("クエストクリアによって、\n%sが開放されました。\n開放ボーナスとして%sプレゼントします。",
-                        lines.c_str(), gift));
+                        lines.empty() ? "新しいエリア" : lines.c_str(), gift));
     }
 }
 
