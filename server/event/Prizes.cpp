@@ -7,7 +7,7 @@ namespace server {
 std::string prizeName(const World& world, const JsonObject& row)
 {
     static const std::map<RewardKind, std::string> NAMES = {{REWARD_COINS, "資金"},
-        {REWARD_FRIEND_POINTS, "フレンドpt"}, {REWARD_GEMS, "ダイヤ"}, {REWARD_GACHA_TICKET, "召喚券"},
+        {REWARD_FRIEND_POINTS, "フレンドpt"}, {REWARD_GEMS, "ダイヤ"}, {REWARD_GACHA_TICKET, "ガチャチケット"},
         {REWARD_QUEST_TICKET, "メタルキー"}};
 
     const Gift gift = giftOf(row);

@@ -131,7 +131,8 @@ static JsonObject rateData(User& user, const Call& call)
     if (gacha.kind().empty())
         return refusal(RESULT_GACHA_OVER);
     const Pool pool(call.world, gacha.text("pool"));
-    JsonObject data{{"add_text", Json("割合は、小数点以下を切り捨てています。")}, {"rate_color", Json(JsonObject())}};
+    JsonObject data{{"add_text", Json("小数点以下は切り捨てています。\n1%未満のレアリティは割合に表示されません。")},
+        {"rate_color", Json(JsonObject())}};
     for (const Pool::Prize& prize : pool.prizes()) {
         const std::string rarity = std::to_string(prize.rarity);
         part(data, "rate")[rarity] = Json(std::round(pool.percentOf(prize.rarity) * 100) / 100);

@@ -36,7 +36,7 @@ static std::string detailPage(const World& world, const std::string& id)
     }
     if (const JsonObject& gift = world.row("character_data", member<std::string>(gacha, "gift")); !gift.empty())
         body += paragraph("10体以上を一度に引くと、おまけに「" + member<std::string>(gift, "name") + "」がつきます。");
-    return page("ガチャ詳細", body + paragraph("同じ仲間が来たときは、強化や限界突破にお使いください。"));
+    return page("ガチャ詳細", body + paragraph("同じユニットが来たときは、強化や限界突破にお使いください。"));
 }
 
 static std::string rates(const Pool& pool)

@@ -37,8 +37,8 @@ static JsonObject mailQuestTickets(User& user, const Call& call)
         const std::string& quest = member<std::string>(ticket, "serialid");
         if (number(ticket, "day") != weekday(call.now))
             continue;
-        sendNotice(
-            user, call.now, id + "曜日のメタルキー\n限定クエストを解放する鍵です。", {{REWARD_QUEST_TICKET, 1, quest}});
+        sendNotice(user, call.now, id + "曜日のメタルキー\n限定クエストを解放するキーです。",
+            {{REWARD_QUEST_TICKET, 1, quest}});
         told[id] = Json(numbers({{"week", number(ticket, "day")}, {"count", 1}}));
     }
     return told;

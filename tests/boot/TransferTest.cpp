@@ -46,7 +46,7 @@ public:
 
     void openForm()
     {
-        press("データを引き継ぐ");
+        press("ゲームデータ引き継ぎ");
         press("OK");
     }
     // As if typed in the platform's field. Answers what stands there then.

@@ -177,7 +177,7 @@ TEST_F(OtherMenu, TheLibraryIsAsItWasAfterAVisitToACardAndShowsAnItemInAPopUp)
 TEST_F(OtherMenu, TheBagLeadsToATicketsGachaAndBackAndSaysWhenItIsEmpty)
 {
     ASSERT_TRUE(play("open CCBSceneGoodsBox\n tap pressedGet:\n wait screen CCBSceneGachaTicket\n wait 1\n back\n"
-                     "wait screen CCBSceneGoodsBox\n wait text \"はじめての召喚券\""));
+                     "wait screen CCBSceneGoodsBox\n wait text \"ガチャチケット\""));
     changeOnServer([](server::Player& owner) { owner.gainKeys("SQ1", 2); });
     EXPECT_TRUE(play("open CCBSceneGoodsBox\n tap 262 338\n wait words メタルキーは\n tap _questTicketDialog_ok"))
         << "the greater key stands first";
@@ -191,7 +191,7 @@ TEST_F(OtherMenu, TheBagLeadsToATicketsGachaAndBackAndSaysWhenItIsEmpty)
     }
 
     const Ref<Node> column = Node::create();
-    EXPECT_EQ(34, CCBScenePartsListGoodsBox::createCaption(column, 100, "召喚券"));
-    EXPECT_TRUE(findText(column, "召喚券"));
+    EXPECT_EQ(34, CCBScenePartsListGoodsBox::createCaption(column, 100, "ガチャチケット"));
+    EXPECT_TRUE(findText(column, "ガチャチケット"));
     EXPECT_EQ(83, column->children().front()->y());
 }

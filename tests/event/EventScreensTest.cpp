@@ -69,7 +69,7 @@ TEST_F(EventScreens, AListKeepsItsClaimsOverACardsStatus)
         play(TO_MENU + TO_ARRIVAL + FIRST_ROW + "tap _EventRewardArrivalgetReward\n wait 0.5\n tap 42 253\n"
              + "wait screen CCBSceneStatus\n tap pressedBack:\n wait screen CCBSceneEventRewardArrival\n wait 1\n"
              + FIRST_ROW + "wait 1"));
-    EXPECT_TRUE(sees("受取済み"));
+    EXPECT_TRUE(sees("受け取り済み"));
     EXPECT_EQ(1u, claims->size());
     ASSERT_TRUE(play("back\n wait screen CCBSceneEventReward"));
     EXPECT_TRUE(RankingListData::dataObject.empty());
@@ -200,7 +200,7 @@ TEST_F(EventTroubles, OfTheContestsClaims)
 
 TEST_F(EventTroubles, OfTheQuestionForAFever)
 {
-    const std::string next = "wait text タップして次へ\n tap 2 300\n";
+    const std::string next = "wait text タッチして次へ\n tap 2 300\n";
     survivesTroubles({next + "wait screen CCBSceneQuestEventTop 8", {"running/is_fever_time"},
         "contest-won\n open CCBSceneQuestResult\n" + next + next});
 }

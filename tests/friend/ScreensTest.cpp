@@ -74,7 +74,7 @@ TEST_F(Friends, PartingSurvivesTroubles)
         wait 0.5
         tap "ぽんず"
         wait 0.5
-        tap "フレンド解除"
+        tap "フレンド削除"
         tap _deleteQuestionYes
         wait 1)",
         {"friend/delete"}, "grant request 900002713 1" + ACCEPT});
@@ -447,7 +447,7 @@ TEST_F(Friends, AFavouriteChangesOnlyWithSuccess)
     ASSERT_TRUE(play("open CCBSceneFriendsList\n" + mark + "tap http_errdig_ok"));
     EXPECT_EQ(0, FriendList::friendlist.front().favorite);
     ASSERT_TRUE(play(mark + "wait 1\n tap \"ぽんず\"\n wait text \"お気に入り解除\""));
-    EXPECT_FALSE(sees("フレンド解除"));
+    EXPECT_FALSE(sees("フレンド削除"));
 }
 
 TEST_F(Friends, EverySearchLeadsBackToTheField)

@@ -174,7 +174,7 @@ TEST_F(Draw, CardsThatNeedNewerPicturesAreNotShownButAreInTheBox)
 TEST_F(Draw, ATicketDrawsWithoutAQuestionAndOnlyOnce)
 {
     const auto useTicket = [&] {
-        CCBSceneGachaTicket::g_nGachaTicketGoodsData = {"1", "召喚券", "一|二", 1, 1, 7, 1, 0, ""};
+        CCBSceneGachaTicket::g_nGachaTicketGoodsData = {"1", "ガチャチケット", "一|二", 1, 1, 7, 1, 0, ""};
         return play("open CCBSceneGachaTicket\n tap gacha_button_ok");
     };
     ASSERT_TRUE(useTicket());

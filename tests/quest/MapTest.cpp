@@ -128,7 +128,8 @@ TEST_F(Map, RefillsTheEventsKeys)
 
 TEST_F(Map, AKeyOpensItsQuestForAnHour)
 {
-    ASSERT_TRUE(play("shut-with-keys" + RELOAD + "open CCBSceneQuest\n tap pressedSpecial:\n wait text 鍵で開きます"));
+    ASSERT_TRUE(
+        play("shut-with-keys" + RELOAD + "open CCBSceneQuest\n tap pressedSpecial:\n wait text メタルキーで開きます"));
     EXPECT_FALSE(sees(" 0")) << "no minutes are counted before";
     ASSERT_TRUE(play(USE_KEY
                      + "wait text \"x 1\"\n tap メタウサラッシュ\n"
