@@ -1,13 +1,17 @@
 #include "BuildSettings.h"
 #include "common/QNCommon.h"
 #include "common/ReadWriteBytes.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/io/Files.h"
 #include "engine/java/Java.h"
 #include "util/QNRandom.h"
 
 #include <algorithm>
+#include <cerrno>
 #include <charconv>
+#include <filesystem>
 
 // ---- The device and the app, as the platform describes them
 
@@ -186,8 +190,28 @@ static bool readText(ByteCursor& record, std::string& text)
     return text.size() == static_cast<size_t>(length);
 }
 
+// The stored file could not be used. It may hold somebody's account all the same.
+static bool isKeyFileUnread = false;
+
+static bool setAsideUnreadKeyFile()
+{
+    if (!isKeyFileUnread)
+        return true;
+    const std::string file = userKeyFile();
+    const std::string aside = file + "." + std::to_string(engine::clock().wallMilliseconds());
+    if (QNCommon::renameFileByFullPath(file, aside))
+        engine::log(engine::LogLevel::warning, "identity", "%s could not be read and is kept as %s", file.c_str(),
+            aside.c_str());
+    else if (errno != ENOENT)
+        return false;
+    isKeyFileUnread = false;
+    return true;
+}
+
 void QNCommon::loadUserKeyData()
 {
+    std::error_code error;
+    isKeyFileUnread = std::filesystem::exists(userKeyFile(), error);
     const std::string file = engine::files::read(userKeyFile()).value_or("");
     if (file.size() <= VECTOR_SIZE)
         return;
@@ -201,6 +225,7 @@ void QNCommon::loadUserKeyData()
     setUUID(stored.uuid);
     if (readText(cursor, stored.formerUuid))
         m_userKeyData.formerUuid = stored.formerUuid;
+    isKeyFileUnread = false;
 }
 
 namespace {
@@ -224,7 +249,7 @@ void QNCommon::saveUserKeyData()
         appendText(record, m_userKeyData.formerUuid);
     const std::string iv = generateIvString();
     const std::string encrypted = AES128Encode(record, settings::USERID_CRYPT_KEY, iv);
-    if (encrypted.empty() || !engine::files::write(userKeyFile(), iv + encrypted))
+    if (encrypted.empty() || !setAsideUnreadKeyFile() || !engine::files::write(userKeyFile(), iv + encrypted))
         nextTry.scheduleOnce({&nextTry, &NextTry::save}, PAUSE);
 }
 

@@ -77,6 +77,27 @@ TEST_F(Identity, IgnoresDamagedFiles)
     EXPECT_EQ("x", QNCommon::getUserId());
 }
 
+TEST_F(Identity, AFileThatCouldNotBeReadIsKeptBesideTheNextAccounts)
+{
+    const auto kept = [] {
+        std::vector<std::string> contents;
+        for (const auto& entry : std::filesystem::directory_iterator(files::writableDirectory())) {
+            if (entry.path().filename() != "001.bin")
+                contents.push_back(files::read(entry.path().string()).value_or("missing"));
+        }
+        return contents;
+    };
+    roots.put(files::writableDirectory() + "001.bin", "damaged");
+    forget();
+    EXPECT_THAT(kept(), testing::IsEmpty()) << "the next start may be able to read it";
+    QNCommon::setUserId("123456789");
+    QNCommon::saveUserKeyData();
+    forget();
+    EXPECT_EQ("123456789", QNCommon::getUserId());
+    QNCommon::saveUserKeyData();
+    EXPECT_THAT(kept(), testing::ElementsAre("damaged"));
+}
+
 TEST_F(Identity, HidesTextsAmongRandomDigits)
 {
     EXPECT_EQ(20u, QNCommon::encode("").size());
