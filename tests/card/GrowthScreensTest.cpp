@@ -325,6 +325,23 @@ TEST_F(GrowthScreens, TheComparisonMarksWhatRisesAndFalls)
 
 // ---- Troubles
 
+TEST_F(GrowthScreens, PlacesWithDamagedPicturesStayBlank)
+{
+    for (const char* name : {"thmb_official.png", "thmb_empty.png"})
+        roots.put(roots.privateDirectory + "data/200/images/parts/" + name, "damaged");
+    files::purgePaths();
+    EXPECT_TRUE(play(R"(
+        grant mail 70
+        open CCBSceneFriendsMailbox
+        wait text "一括受け取り"
+        open CCBScenePowerUpBaseSelect
+        tap 121 346
+        wait 0.4
+        tap pressedButtonTop:
+        wait screen CCBScenePowerUp
+        wait 0.5)"));
+}
+
 TEST_F(GrowthScreens, APowerUpSurvivesEveryTrouble)
 {
     survivesTroubles({"tap pressedPowerUp:\n wait 7", {"tool/checkalive", "box/powerup_ex"},

@@ -234,11 +234,16 @@ std::string ThumbnailSprite::picturePath() const
 
 bool ThumbnailSprite::loadPicture()
 {
+    static constexpr Size ICON{60, 60};
+
     if (m_isThubnailSpriteCreated)
         return true;
     m_isThubnailSpriteCreated = true;
-    if (const char* placeholder = placeholderPicture(m_kind))
-        return setFile(placeholder);
+    if (const char* placeholder = placeholderPicture(m_kind)) {
+        if (!setFile(placeholder))
+            setTextureRect({{}, ICON}); // a place that can still be tapped
+        return true;
+    }
     const std::string path = picturePath();
     if (!setFile(path))
         return setFile(DUMMY_ICON);
