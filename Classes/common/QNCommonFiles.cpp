@@ -1,5 +1,6 @@
 #include "common/Json.h"
 #include "common/QNCommon.h"
+#include "engine/core/Log.h"
 #include "engine/core/Threads.h"
 #include "engine/draw/Texture.h"
 #include "engine/io/Archive.h"
@@ -7,11 +8,13 @@
 #include "engine/node/Sprite.h"
 #include "framework/FC.h"
 
+#include <fcntl.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
 #include <array>
 #include <cstdio>
+#include <filesystem>
 #include <fstream>
 #include <mutex>
 #include <optional>
@@ -113,7 +116,8 @@ struct Unzipping {
         return unzipping;
     }
 
-    void writeVersions() const;
+    bool writeVersions() const;
+    bool storeVersion(const std::string& name, int version);
     void run(const std::string& folder, const std::string& archive, int version, const std::string& name);
 };
 
@@ -122,10 +126,21 @@ struct Unzipping {
 // ---- Versions of assets
 
 // Without its folder nothing is downloaded, whatever the list says: then none is written.
-void Unzipping::writeVersions() const
+bool Unzipping::writeVersions() const
 {
-    if (QNCommon::isFileExist(DATA_FOLDER))
-        QNCommon::writeFile(VERSION_FILE, picojson::value(versions).serialize());
+    return !QNCommon::isFileExist(DATA_FOLDER)
+           || QNCommon::writeFile(VERSION_FILE, picojson::value(versions).serialize());
+}
+
+// All or nothing: what only the memory calls current would be fetched again after the next start.
+bool Unzipping::storeVersion(const std::string& name, int version)
+{
+    const picojson::object before = versions;
+    versions[name] = json::value(version);
+    const bool stored = writeVersions();
+    if (!stored)
+        versions = before;
+    return stored;
 }
 
 void QNCommon::loadAssetsVersion()
@@ -173,30 +188,73 @@ void QNCommon::setAssetsTag(const std::string& name, const std::string& text)
 
 // ---- Archives
 
+// Whether the disk has room for all that the archive holds, in place of the files that are there.
+static bool hasRoomFor(const std::string& archive, const std::string& destination)
+{
+    static constexpr uintmax_t BLOCK = 4096; // Each file takes whole ones.
+
+    std::error_code error;
+    uintmax_t free = std::filesystem::space(destination, error).available / BLOCK;
+    engine::ZipReader zip;
+    for (bool more = zip.open(archive); more; more = zip.next()) {
+        const uintmax_t replaced = std::filesystem::file_size(destination + zip.name(), error);
+        if (!error)
+            free += replaced / BLOCK + 1;
+        const uintmax_t needed = zip.size() / BLOCK + 1;
+        if (needed > free)
+            return false;
+        free -= needed;
+    }
+    return true;
+}
+
+static bool copyEntry(engine::ZipReader& zip, std::ostream& file)
+{
+    std::array<char, 8192> block;
+    int size = 0;
+    while (file && (size = zip.read(block.data(), block.size())) > 0)
+        file.write(block.data(), size);
+    return size == 0 && file.flush();
+}
+
 // Folders are made one level at a time: an archive names a folder before what lies in it.
 static bool extractEntry(engine::ZipReader& zip, const std::string& target)
 {
     if (target.ends_with('/'))
         return QNCommon::createDirectoryByFullPath(target);
     std::ofstream file(target, std::ios::binary);
-    if (!file || !zip.openEntry())
+    if (!file)
         return false;
-    std::array<char, 8192> block;
-    int size;
-    while ((size = zip.read(block.data(), block.size())) > 0)
-        file.write(block.data(), size);
-    return size == 0 && file.flush();
+    if (zip.openEntry() && copyEntry(zip, file))
+        return true;
+    engine::files::remove(target); // Else a full disk stays full.
+    return false;
+}
+
+// Waits until the disk has all that was written to it.
+static bool flushDisk(const std::string& folder)
+{
+    const int disk = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (disk < 0)
+        return false;
+    const bool flushed = ::syncfs(disk) == 0;
+    ::close(disk);
+    return flushed;
 }
 
 bool QNCommon::uncompress(const std::string& folder, const std::string& archive)
 {
     const std::string destination = folder.ends_with('/') ? folder : folder + "/";
+    if (!hasRoomFor(archive, destination)) {
+        engine::log(engine::LogLevel::warning, "files", "the disk has no room for %s", archive.c_str());
+        return false;
+    }
     engine::ZipReader zip;
     for (bool more = zip.open(archive); more; more = zip.next()) {
         if (!extractEntry(zip, destination + zip.name()))
             return false;
     }
-    return !zip.damaged();
+    return !zip.damaged() && flushDisk(destination);
 }
 
 void Unzipping::run(const std::string& folder, const std::string& archive, int version, const std::string& name)
@@ -204,12 +262,9 @@ void Unzipping::run(const std::string& folder, const std::string& archive, int v
     const engine::PoolScope pool;
     const bool extracted = QNCommon::uncompress(folder, archive);
     const std::lock_guard lock(mutex);
-    if (extracted) {
-        versions[name] = json::value(version);
-        writeVersions();
-    }
+    const bool done = extracted && storeVersion(name, version);
     engine::files::remove(archive);
-    job = extracted ? QNCommon::UNZIP_DONE : QNCommon::UNZIP_FAILED;
+    job = done ? QNCommon::UNZIP_DONE : QNCommon::UNZIP_FAILED;
 }
 
 bool QNCommon::uncompressThread(

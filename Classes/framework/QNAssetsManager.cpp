@@ -408,6 +408,9 @@ void QNAssetsManager::onHttpRequestMovieCompleted(engine::Node*, engine::Object*
     reportProgress();
     QNCommon::setAssetsVersion(m_queue.front().name, m_queue.front().version);
     QNCommon::flushAssetsVersion();
+    QNCommon::loadAssetsVersion();
+    if (isNewer(m_queue.front())) // The disk has not taken the version.
+        return moveToFileSystemError(MOVIE_NOT_WRITTEN);
     m_queue.erase(m_queue.begin());
     download();
 }

@@ -5,6 +5,9 @@
 #include "tests/phone/Device.h"
 #include "tests/support/Zip.h"
 
+#include <csignal>
+#include <sys/resource.h>
+
 using namespace engine;
 
 namespace {
@@ -69,6 +72,37 @@ TEST_F(PrivateFiles, ExtractArchivesThatNameTheirFolders)
     for (const std::string& archive : {folderless, climbing, path("missing.zip"), path("one/img/a.png")})
         EXPECT_FALSE(QNCommon::uncompress(path("three"), archive)) << archive;
     EXPECT_EQ("missing", read("a.png"));
+}
+
+// A file of more than a megabyte stands for one that the disk has no room for.
+TEST_F(PrivateFiles, AnArchiveThatDoesNotFitLeavesNoPartOfAFile)
+{
+    signal(SIGXFSZ, SIG_IGN);
+    rlimit usual;
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const rlimit narrow{1 << 20, usual.rlim_max};
+    const std::string large = makeZip(path("large.zip"), {{"a", "A"}, {"b", std::string(2 << 20, 'B')}, {"c", "C"}});
+    setrlimit(RLIMIT_FSIZE, &narrow);
+    QNCommon::createDirectory("data");
+    EXPECT_FALSE(QNCommon::uncompress(path("data"), large));
+    setrlimit(RLIMIT_FSIZE, &usual);
+    for (const char* name : {"data/b", "data/c"})
+        EXPECT_EQ("missing", read(name)) << name;
+
+    std::vector<ZipEntry> terabytes(1000, {"e", "", 0100644, UINT32_MAX});
+    terabytes.front() = {"d", "D"};
+    EXPECT_FALSE(QNCommon::uncompress(path("data"), makeZip(path("terabytes.zip"), terabytes)));
+    EXPECT_EQ("missing", read("data/d")) << "it is refused before anything is written";
+}
+
+TEST_F(PrivateFiles, AVersionThatCannotBeStoredIsNotDone)
+{
+    QNCommon::setAssetsVersion("first", 4);
+    std::filesystem::create_directories(path("data/list.bin"));
+    EXPECT_TRUE(QNCommon::uncompressThread(path("data"), makeZip(path("a.zip"), {{"a", "A"}}), 5, "first"));
+    QNCommon::waitThread();
+    EXPECT_EQ(QNCommon::UNZIP_FAILED, QNCommon::getThreadState());
+    EXPECT_EQ(4, QNCommon::getAssetsVersion("first"));
 }
 
 TEST_F(PrivateFiles, TheWorkerRecordsWhatItExtracted)
