@@ -123,18 +123,32 @@ namespace {
         uint8_t r, g, b;
     };
 
+    // A value in fewer bits, which keep black, white, clear and opaque. `rounding` is below 255.
+    int fewer(int value, int bits, int rounding = 127)
+    {
+        return (value * ((1 << bits) - 1) + rounding) / 255;
+    }
+
+    // Four by four pixels round differently, so that together they show a colour between two that the bits can hold.
+    int roundingAt(int x, int y)
+    {
+        static constexpr uint8_t ORDER[4][4] = {{8, 2, 10, 0}, {4, 14, 6, 12}, {11, 1, 9, 3}, {7, 13, 5, 15}};
+        return (2 * ORDER[y % 4][x % 4] + 1) * 255 / 32;
+    }
+
     template <class Pack>
     std::vector<uint8_t> pack(const Image& image, Pack packed)
     {
-        using Packed = decltype(packed(ColourAlpha()));
+        using Packed = decltype(packed(ColourAlpha(), 0, 0));
         const int step = image.hasAlpha() ? 4 : 3;
-        const size_t count = image.byteCount() / step;
-        std::vector<uint8_t> bytes(count * sizeof(Packed));
+        std::vector<uint8_t> bytes(image.byteCount() / step * sizeof(Packed));
         const uint8_t* from = image.pixels();
         uint8_t* to = bytes.data();
-        for (size_t i = 0; i < count; ++i, from += step, to += sizeof(Packed)) {
-            const Packed pixel = packed({from[0], from[1], from[2], step == 4 ? from[3] : uint8_t{255}});
-            std::memcpy(to, &pixel, sizeof pixel);
+        for (int y = 0; y < image.height(); ++y) {
+            for (int x = 0; x < image.width(); ++x, from += step, to += sizeof(Packed)) {
+                const Packed pixel = packed({from[0], from[1], from[2], step == 4 ? from[3] : uint8_t{255}}, x, y);
+                std::memcpy(to, &pixel, sizeof pixel);
+            }
         }
         return bytes;
     }
@@ -203,21 +217,24 @@ std::vector<uint8_t> Image::converted(PixelFormat format) const
         return m_pixels;
     switch (format) {
     case PixelFormat::rgba8888:
-        return pack(*this, [](ColourAlpha c) { return c; });
+        return pack(*this, [](ColourAlpha c, int, int) { return c; });
     case PixelFormat::rgb888:
-        return pack(*this, [](ColourAlpha c) { return Rgb{c.r, c.g, c.b}; });
+        return pack(*this, [](ColourAlpha c, int, int) { return Rgb{c.r, c.g, c.b}; });
     case PixelFormat::alpha8:
-        return pack(*this, [](ColourAlpha c) { return c.a; });
-    case PixelFormat::rgb565:
-        return pack(
-            *this, [](ColourAlpha c) { return static_cast<uint16_t>(c.r >> 3 << 11 | c.g >> 2 << 5 | c.b >> 3); });
+        return pack(*this, [](ColourAlpha c, int, int) { return c.a; });
+    case PixelFormat::rgb565: // That of skies and other grounds. In the flat colours of signs a pattern would show.
+        return pack(*this, [](ColourAlpha c, int x, int y) {
+            const int rounding = roundingAt(x, y);
+            return static_cast<uint16_t>(
+                fewer(c.r, 5, rounding) << 11 | fewer(c.g, 6, rounding) << 5 | fewer(c.b, 5, rounding));
+        });
     case PixelFormat::rgba5551:
-        return pack(*this, [](ColourAlpha c) {
-            return static_cast<uint16_t>(c.r >> 3 << 11 | c.g >> 3 << 6 | c.b >> 3 << 1 | c.a >> 7);
+        return pack(*this, [](ColourAlpha c, int, int) {
+            return static_cast<uint16_t>(fewer(c.r, 5) << 11 | fewer(c.g, 5) << 6 | fewer(c.b, 5) << 1 | fewer(c.a, 1));
         });
     case PixelFormat::rgba4444:
-        return pack(*this, [](ColourAlpha c) {
-            return static_cast<uint16_t>(c.r >> 4 << 12 | c.g >> 4 << 8 | c.b >> 4 << 4 | c.a >> 4);
+        return pack(*this, [](ColourAlpha c, int, int) {
+            return static_cast<uint16_t>(fewer(c.r, 4) << 12 | fewer(c.g, 4) << 8 | fewer(c.b, 4) << 4 | fewer(c.a, 4));
         });
     }
     return {};

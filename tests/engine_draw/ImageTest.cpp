@@ -78,6 +78,20 @@ TEST(Image, ConvertsToEveryFormat)
     EXPECT_THAT(firstPixel(*Image::create(1, 1, false), PixelFormat::rgba4444), ElementsAre(0x0F, 0x00));
 }
 
+TEST(Image, ASkyInSixteenBitsKeepsItsColourOverFourByFourPixels)
+{
+    constexpr int STEPS = 31 * 16; // of the brightness of 16 pixels with 5 bits each
+    for (int value = 0; value <= 255; ++value) {
+        Image* sky = Image::create(4, 4, false);
+        std::fill_n(sky->pixels(), sky->byteCount(), static_cast<uint8_t>(value));
+        const std::vector<uint8_t> bytes = sky->converted(PixelFormat::rgb565);
+        int red = 0;
+        for (size_t i = 1; i < bytes.size(); i += 2)
+            red += bytes[i] >> 3;
+        EXPECT_NEAR(value, red * 255.0 / STEPS, 0.3);
+    }
+}
+
 TEST(Image, ACutOrChangedFileGivesNoPicture)
 {
     for (const Bytes& file : {jpeg(), gradient(16, true)->png(), gradient(16, false)->png()})

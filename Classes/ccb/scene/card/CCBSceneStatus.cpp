@@ -69,7 +69,6 @@ void CCBSceneStatus::onEntry()
     m_isFromGacha = backScene == SCENE_GACHA || backScene == SCENE_GACHA_RARE_WARRIOR || backScene == SCENE_CONNECTION;
     m_backButton->setVisible(!m_isFromGacha);
     m_ccbTapSign->setVisible(m_isFromGacha);
-    m_restingPlace = m_picture->position();
 
     const bool isAfterStory = m_parameter->boolean(AFTER_STORY);
     m_parameter->remove(AFTER_STORY);
@@ -77,6 +76,7 @@ void CCBSceneStatus::onEntry()
         QNResourceManager::sharedSoundManager()->playSoundBgm(BGM_TITLE, true, false);
     readCard();
     showCard();
+    placePicture();
     showPages(isAfterStory ? STORY_PAGE : 0);
 }
 
@@ -119,6 +119,15 @@ void CCBSceneStatus::showCard()
             format("images/limitbreak/soul_icon%02d.png", LimitBreakCountObj::getIconNumber(m_card.getRarity())));
         m_souls[i]->setVisible(i < souls);
     }
+}
+
+// The whole picture hangs in the middle of the room above the details. Where that is too low, the layout's place stays.
+void CCBSceneStatus::placePicture()
+{
+    const float spare = m_ccbCardButton->contentSize().height - m_picture->contentSize().height;
+    if (spare >= 0)
+        m_picture->setPosition({m_picture->x(), contentSize().height - spare / 2});
+    m_restingPlace = m_picture->position();
 }
 
 // ---- The pages

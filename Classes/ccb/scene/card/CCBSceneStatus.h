@@ -44,6 +44,7 @@ protected:
 private:
     void readCard();
     void showCard();
+    void placePicture();
     void showPages(int firstPage);
     void pressedCard(engine::Object* sender, unsigned event);
     void setDetailsEnabled(bool enabled);
