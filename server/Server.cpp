@@ -208,6 +208,7 @@ static User* authenticate(const httplib::Request& request, Accounts& accounts, b
     if (!device || device->empty() || request.path != "/load" || !user->state.erase(MAY_RENEW))
         return nullptr;
     user->device = *device;
+    user->state.erase(NEXT_DEVICE); // which is older
     return user;
 }
 

@@ -51,6 +51,9 @@ TEST_F(Road, HoldsWhateverHappensToAReply)
     EXPECT_TRUE(arrives());
     for (const auto& [path, lost, next] : REPLIES) {
         for (const Trouble& trouble : TROUBLES) {
+            const std::string_view what = path;
+            if (trouble.isRenewal() && what == "tool/signup")
+                continue; // There is no account yet.
             SCOPED_TRACE(std::string(path) + " " + trouble.name);
             kill();
             if (*lost)
@@ -59,8 +62,9 @@ TEST_F(Road, HoldsWhateverHappensToAReply)
             errors = 0;
             trouble.befall(server, path);
             EXPECT_TRUE(arrives(150, next)) << screen();
-            const bool isNews = std::string_view(path) == "load/topinfo"; // nobody waits for them
-            EXPECT_EQ(trouble.isNoticed && !isNews, errors);
+            const bool isNews = what == "load/topinfo"; // nobody waits for them
+            const bool isLeftToTheOk = trouble.isRenewal() && !what.ends_with("transitionflg");
+            EXPECT_EQ((trouble.isNoticed || isLeftToTheOk) && !isNews, errors);
         }
     }
 }

@@ -10,6 +10,8 @@ struct Trouble {
     bool kills = false; // the game, while it waits for the reply
 
     bool isRefusal() const { return std::string_view(name).starts_with("refused"); }
+    // The server wants a new device id first. request() sends again without a word, httpRequest() leaves it to the OK.
+    bool isRenewal() const { return std::string_view(name) == "renewed"; }
 };
 
 inline constexpr Trouble TROUBLES[] = {
@@ -20,6 +22,7 @@ inline constexpr Trouble TROUBLES[] = {
     {"refused", [](server::Server& server, const std::string& path) { server.refuse(path, 5); }},
     {"refused with a restart", [](server::Server& server, const std::string& path) { server.refuse(path, 3); }},
     {"refused without a word", [](server::Server& server, const std::string& path) { server.refuse(path, 62); }},
+    {"renewed", [](server::Server& server, const std::string& path) { server.refuse(path, 49); }, false},
 };
 
 // For those who can launch the game again.

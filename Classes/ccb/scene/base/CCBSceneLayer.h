@@ -250,6 +250,9 @@ protected:
 
     // The check for requests that only success ends: codes that are otherwise left to the screen open an error dialog.
     bool isRefused(QNHttpResponseData& reply, int mode = CHECK_NORMAL);
+    // The client answers a request for which the server wanted a new device id with a "load" of its own. Such a reply
+    // reads as success, although the server has done nothing.
+    static bool isStandIn(const QNHttpResponseData& reply);
     // Takes over the player's state from a reply. False when it has none: an empty one would make a new player of an
     // old one, so what is there stays.
     static bool replaceSaveData(const QNHttpResponseData& reply);

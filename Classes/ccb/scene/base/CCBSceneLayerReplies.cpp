@@ -5,6 +5,7 @@
 #include "ccb/scene/base/PendingRequest.h"
 #include "ccb/scene/boot/CCBSceneAssetsDownload.h"
 #include "common/Durations.h"
+#include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/net/HttpClient.h"
 #include "framework/BrowserLauncher.h"
@@ -150,11 +151,25 @@ void CCBSceneLayer::answerRefusal(const QNHttpResponseData& reply, int mode)
 bool CCBSceneLayer::isRefused(QNHttpResponseData& reply, int mode)
 {
     const bool stops = checkResponseErrorMode(&reply, mode);
-    if (!stops && m_lastResultCode == RESULT_SUCCESS)
+    if (!stops && m_lastResultCode == RESULT_SUCCESS && !isStandIn(reply))
         return false;
     if (!stops || ruleOf(m_lastResultCode).reaction == Reaction::silence)
         openConnectErrorDialogFromType(mode, m_lastResultCode, ConnectError::byResultCode);
     return true;
+}
+
+// No screen asks for these two blocks alone.
+bool CCBSceneLayer::isStandIn(const QNHttpResponseData& reply)
+{
+    static const picojson::array BLOCKS{picojson::value("savedata"), picojson::value("temporarysavedata")};
+
+    if (isResponseConnectError(&reply) || reply.getResultCode() != RESULT_SUCCESS)
+        return false;
+    const HttpRequest& request = *reply.getResponse()->request;
+    if (request.tag != "load")
+        return false;
+    const std::optional<picojson::value> body = json::parse(request.body);
+    return body && json::array(json::object(*body), "cmd") == BLOCKS;
 }
 
 // ---- Transfer and integrity

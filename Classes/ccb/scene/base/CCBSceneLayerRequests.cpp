@@ -58,6 +58,14 @@ void CCBSceneLayer::receive(PendingRequest* pending, QNHttpResponseData& reply)
     std::erase(m_pending, Ref<PendingRequest>(pending));
     onWaitingChanged();
 
+    // The server has not done it yet. The second stand-in in a row is a failure like any other.
+    pending->isSentAnew = isStandIn(reply) && !pending->isSentAnew;
+    if (pending->isSentAnew) {
+        closeConnectionDialog();
+        send(pending);
+        return;
+    }
+
     const bool hasArrived = !isResponseConnectError(&reply);
     const int code = pending->resultCode = hasArrived ? reply.getResultCode() : -1;
     if (const auto own = request.ownCodes.find(code); hasArrived && own != request.ownCodes.end()) {

@@ -21,6 +21,7 @@ public:
     const ScreenRequest request;
     int resultCode = -1; // of its last reply; -1 when that was lost
     int refusals = 0;
+    bool isSentAnew = false; // because its last reply was a stand-in
 
 private:
     CCBSceneLayer* const m_screen; // owns it
