@@ -102,6 +102,24 @@ TEST_F(Resume, GivingItUpTakesTwoAnswersAndEndsBothCopies)
     EXPECT_TRUE(json::object(ask("load", R"({"cmd": ["temporarysavedata"]})"), "temporarysavedata").empty());
 }
 
+// The server has ended the quest; the game is killed before it hears so.
+TEST_F(Resume, WhatWasGivenUpStaysOverAfterAKill)
+{
+    const auto isOverWhenKilledAt = [&](const char* path, const std::string& lines) {
+        server.hold(path);
+        playThroughErrors(lines, [&] { return server.heldReplies() > 0; });
+        reboot();
+        server.release(path);
+        return play("wait screen CCBSceneHome");
+    };
+    enterBattle();
+    EXPECT_TRUE(isOverWhenKilledAt(
+        "dungeon/escape", "tap pressedReturn:\n wait 0.5\n tap pressedButtonGiveup:\n tap yes\n wait 5"));
+    startQuest();
+    reboot();
+    EXPECT_TRUE(isOverWhenKilledAt("load/deletetemporary", "tap load_confirm_no\n tap del_confirm_yes\n wait 5"));
+}
+
 TEST_F(Resume, ABrokenSaveWithoutACopyIsToldAndLeftBehind)
 {
     files::write(saveFile(), "no save");

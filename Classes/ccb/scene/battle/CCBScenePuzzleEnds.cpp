@@ -138,11 +138,12 @@ void CCBScenePuzzle::continueGame(bool keepSeed)
 
 // ---- The end
 
+// The save goes first: the server may end the quest without the game hearing of it.
 void CCBScenePuzzle::sendEscape()
 {
     setStep(SUSPENDED);
+    PuzzleSaveManager::deleteLocalStrage();
     request({"dungeon/escape", createDungeonRetirePostData(m_battle), [this](QNHttpResponseData& reply) {
-                 PuzzleSaveManager::deleteLocalStrage();
                  if (noticeNewAssets(reply))
                      return;
                  storeEscape(reply, *m_battle.getMyTeam());

@@ -131,10 +131,11 @@ void CCBSceneLoading::uploadLocalSave()
         .delay = 0});
 }
 
+// As when a battle is given up, the save goes first. What was read from it stays for a player who goes on after all.
 void CCBSceneLoading::connectTemporaryDelete()
 {
+    PuzzleSaveManager::deleteLocalStrage();
     const auto deleted = [this](QNHttpResponseData&) {
-        PuzzleSaveManager::deleteLocalStrage();
         PuzzleSaveManager::deleteLoadParam();
         changeScene();
     };
