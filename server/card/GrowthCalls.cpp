@@ -57,7 +57,8 @@ static std::optional<Meal> mealOf(Player& player, const Call& call, const char* 
     for (const Json& entry : member<Json::array>(call.body, "material")) {
         const std::string key = textOf(entry);
         const auto material = findCard(player, key, call);
-        if (!material || !taken.insert(key).second || material->get("favorite") || player.isInTeam(key))
+        if (!material || !taken.insert(key).second || key == FIRST_CARD || material->get("favorite")
+            || player.isInTeam(key))
             return {};
         meal.materials.push_back(*material);
     }
@@ -102,7 +103,7 @@ static JsonObject finishMeal(Player& player, const Call& call, const Meal& meal,
     return reply;
 }
 
-static bool isPowerUp(const Meal& meal, const Call& call)
+static bool isPowerUp(const Meal& meal)
 {
     static constexpr size_t MOST_MATERIALS = 8;
 
@@ -112,8 +113,7 @@ static bool isPowerUp(const Meal& meal, const Call& call)
         return !material.breaksLimits() && (teaches || !base.isAtTopLevel());
     };
     return !base.isMaterial() && meal.materials.size() <= MOST_MATERIALS
-           && std::ranges::all_of(meal.materials, nourishes)
-           && !std::ranges::count(member<Json::array>(call.body, "material"), Json(FIRST_CARD));
+           && std::ranges::all_of(meal.materials, nourishes);
 }
 
 static int64_t powerUpSkillExp(const Meal& meal, const Call& call)
@@ -135,7 +135,7 @@ static JsonObject powerUp(User& user, const Call& call)
 {
     Player player(user, call);
     std::optional<Meal> meal = mealOf(player, call, "powerup");
-    if (!meal || !isPowerUp(*meal, call))
+    if (!meal || !isPowerUp(*meal))
         return refusal(RESULT_BAD_REQUEST);
     GrowingCard& base = meal->base;
     if (!player.pay("coin", std::ssize(meal->materials) * (100 * base.get("lv") + 1000 * plusOf(base.record()))))

@@ -133,6 +133,7 @@ TEST_F(GrowthServer, TheServerRefusesWhatNoScreenOffersAndChangesNothing)
         {"another group", "limitbreak", "{'limitbreak': '0010', 'material': ['0013', '0020']}"},
         {"a fifth break", "limitbreak", "{'limitbreak': '0012', 'material': ['0013', '0014']}"},
         {"a charm as base", "limitbreak", "{'limitbreak': '0013', 'material': ['0014']}"},
+        {"the first card as material", "limitbreak", "{'limitbreak': '0010', 'material': ['0000']}"},
         {"a level short", "evolution", "{'evolution': {'0012': {}}, 'material': ['0001', '0002']}"},
         {"other spirits", "evolution", "{'evolution': {'0010': {}}, 'material': ['0000', '0002']}"},
         {"too few spirits", "evolution", "{'evolution': {'0015': {}}, 'material': ['0001', '0002']}"},

@@ -105,8 +105,6 @@ void CCBScenePartsThumbnailListView::addThumbnail(
 
 bool CCBScenePartsThumbnailListView::isListed(const ThumbnailSprite& card) const
 {
-    static constexpr int FIRST_CARD = 0; // the one that a player begins with, and keeps
-
     const MasterCharacterData* const kind = findMasterCard(card.getSerialId());
     switch (m_sortTargetMode) {
     case Mode::teamMember:
@@ -116,6 +114,7 @@ bool CCBScenePartsThumbnailListView::isListed(const ThumbnailSprite& card) const
         return card.getInventoryId() != FIRST_CARD
                && (!kind || !QNMasterDataManager::isLimitBreakMaterialCharacter(kind));
     case Mode::awakeningBase:
+    case Mode::limitBreakMaterial:
     case Mode::selling:
         return card.getInventoryId() != FIRST_CARD;
     default:

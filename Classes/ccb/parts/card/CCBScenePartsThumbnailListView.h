@@ -20,6 +20,9 @@ enum ListContext : int {
     LIST_BOX = 500,
 };
 
+// The inventory id of the card that a player begins with, and keeps.
+inline constexpr int FIRST_CARD = 0;
+
 // The scrolling grid of the player's cards and items. A box holds hundreds: thumbnails get their pictures and marks
 // only while they are in the window. Each screen's list derives from it and says what it leaves out and marks.
 class CCBScenePartsThumbnailListView : public CCBScenePartsListScrollView, public ThumbnailGrid {

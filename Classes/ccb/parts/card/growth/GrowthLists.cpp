@@ -100,15 +100,17 @@ public:
             const MasterCharacterData* const kind = findMasterCard(json::text(json::object(record), "serialid"));
             if (kind && Master::isLimitBreakMaterialCharacter(kind))
                 m_hasCharm = true;
-            else if (kind && !kind->group.empty())
+            else if (kind && !kind->group.empty() && std::atoi(key.c_str()) != FIRST_CARD)
                 m_groups.insert(kind->group);
         }
     }
 
-    bool canBreak(const MasterCharacterData* owned) const
+    bool canBreak(int inventoryId) const
     {
-        return owned && !Master::isLimitBreakMaterialCharacter(owned)
-               && (m_hasCharm || m_groups.count(owned->group) > 1);
+        const MasterCharacterData* const kind = kindOf(inventoryId);
+        const size_t itself = inventoryId == FIRST_CARD ? 0 : 1;
+        return kind && !Master::isLimitBreakMaterialCharacter(kind)
+               && (m_hasCharm || m_groups.count(kind->group) > itself);
     }
 
 private:
@@ -119,7 +121,7 @@ private:
 
 bool CCBScenePartsLimitBreakBaseSelectList::isAbleLimitBreak(int inventoryId)
 {
-    return Breakers().canBreak(kindOf(inventoryId));
+    return Breakers().canBreak(inventoryId);
 }
 
 void CCBScenePartsLimitBreakBaseSelectList::setThumbnailParts()
@@ -127,7 +129,7 @@ void CCBScenePartsLimitBreakBaseSelectList::setThumbnailParts()
     GrowthList::setThumbnailParts();
     eraseThumbnails([breakers = Breakers()](const ThumbnailSprite& card) {
         return !card.getIsLimitBreakAbleFlag() || card.getLimitBreak() >= card.getLimitBreakMax()
-               || !breakers.canBreak(findMasterCard(card.getSerialId()));
+               || !breakers.canBreak(card.getInventoryId());
     });
 }
 
@@ -135,7 +137,7 @@ bool CCBScenePartsLimitBreakMatSelectList::isListed(const ThumbnailSprite& card)
 {
     const int baseId = CCBSceneLimitBreak::m_limitbreakData.base;
     const MasterCharacterData *base = kindOf(baseId), *kind = findMasterCard(card.getSerialId());
-    return base && kind && card.getInventoryId() != baseId
+    return GrowthList::isListed(card) && base && kind && card.getInventoryId() != baseId
            && (Master::isLimitBreakMaterialCharacter(kind) || Master::isSameGroupCharacterData(base, kind));
 }
 
