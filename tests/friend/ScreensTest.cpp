@@ -29,10 +29,14 @@ protected:
     Friends() { BadgeData::lastOpenMailListType = 1; }
 
     static std::string mailboxFile() { return files::writableDirectory() + "002.bin"; }
-    void befriend(const std::string& id)
+    void becomeFriend(const std::string& id) // of which the game knows nothing
     {
         actOnServer(
             [&](server::User& user, const server::Call& call) { server::befriend(user, call, *findPerson(call, id)); });
+    }
+    void befriend(const std::string& id)
+    {
+        becomeFriend(id);
         FriendListManager::timerClear();
     }
     void give(const std::vector<server::Gift>& gifts)
@@ -110,6 +114,27 @@ TEST_F(Friends, TheListSurvivesTroubles)
 {
     survivesTroubles({"open CCBSceneFriends\n tap pressedFriendsList:\n wait 1", {"load/userfriendlist"},
         "grant request 900002713 1" + ACCEPT});
+}
+
+TEST_F(Friends, TheListHoldsEveryFriendThatTheBadgeCounts)
+{
+    const std::string openList = "open CCBSceneFriendsList\n wait 0.5\n", goHome = "open CCBSceneHome\n home\n";
+    ASSERT_TRUE(play(openList));
+    becomeFriend(PONZU);
+    ASSERT_TRUE(play(goHome));
+    server.cut("load/userfriendlist");
+    ASSERT_TRUE(play("open CCBSceneFriends\n tap pressedFriendsList:\n tap http_errdig_ok\n wait 1"));
+    EXPECT_EQ(1, BadgeData::getNewFriendsCount()) << "he has seen none yet";
+    ASSERT_TRUE(play(openList));
+    EXPECT_TRUE(sees("ぽんず"));
+
+    // One whom another screen has loaded has not been looked at either.
+    becomeFriend(addNeighbour());
+    ASSERT_TRUE(play(goHome + "open CCBSceneFriendsSendMail\n wait 0.5\n"));
+    const std::string third = addNeighbour();
+    becomeFriend(third);
+    ASSERT_TRUE(play(goHome + openList + "wait text \"3 / 30\"\n back\n wait 1"));
+    EXPECT_EQ(0, BadgeData::getNewFriendsCount());
 }
 
 TEST_F(Friends, AFavouriteSurvivesTroubles)

@@ -147,7 +147,8 @@ void CCBSceneFriendsList::pressedBack(Object* sender, unsigned event)
 void CCBSceneFriendsList::onLeaving()
 {
     FriendListScreen::onLeaving();
-    if (m_nextSceneFile == SCENE_STATUS)
+    const bool hasSeenNewFriends = !FriendListManager::isUpdate(); // Else their list has not arrived.
+    if (m_nextSceneFile == SCENE_STATUS || !hasSeenNewFriends)
         return;
     FriendList::offAllNewFlag();
     BadgeData::setNewFriendsCount(0);

@@ -5,7 +5,6 @@
 #include "ccb/parts/friend/CCBScenePartsButtonFriend.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
-#include "records/BadgeData.h"
 #include "records/FriendList.h"
 #include "save/StoredPlayer.h"
 
@@ -24,19 +23,12 @@ void FriendListScreen::bindLayout(LayoutBindings& layout)
     layout.control("pressedSoat:", &FriendListScreen::pressedSoat);
 }
 
-// The badge may tell of friends that the held list is too old for.
-static bool missesNewFriends()
-{
-    const auto isNew = [](const GuestUserData& user) { return user.newFriend != 0; };
-    return std::ranges::count_if(FriendList::friendlist, isNew) < BadgeData::getNewFriendsCount();
-}
-
 void FriendListScreen::onEntry()
 {
     m_list = as<CCBScenePartsListFriendList>(m_ccbScrollView->container());
     m_list->setDelegate(this);
     beginSorting(m_keptOrder);
-    if (FriendListManager::isUpdate() || missesNewFriends())
+    if (FriendListManager::isUpdate())
         loadFriends();
     else
         sceneInFirst();

@@ -10,6 +10,7 @@
 #include "engine/io/Settings.h"
 #include "records/BadgeData.h"
 #include "records/FriendGacha.h"
+#include "records/FriendList.h"
 
 using namespace engine;
 
@@ -30,6 +31,8 @@ void CCBScenePopUpInformation::parseGetNewCount(const picojson::object& counts, 
     m_nFriendMailCount = json::integer(counts, "newfriend_count");
     m_nNewMailCount = localUnread + json::integer(counts, "newmail_count");
     BadgeData::setNewFriendsCount(m_nFriendMailCount);
+    if (m_nFriendMailCount > 0)
+        FriendListManager::timerClear(); // The held list lacks them.
     BadgeData::setNewMailCount(m_nNewMailCount);
 }
 

@@ -107,6 +107,7 @@ void CCBSceneQuestFriendHelp::loadCandidates()
 {
     request({.api = "load/userfriendlist",
         .done = [this](QNHttpResponseData& reply) { takeCandidates(reply); },
+        .failed = FriendListManager::timerClear, // The server takes new friends for told.
         .givesUp =
             [this](int) {
                 backToAreas();
