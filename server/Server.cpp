@@ -7,6 +7,7 @@
 #include "server/Envelope.h"
 #include "server/Player.h"
 #include "server/boot/Devices.h"
+#include "server/home/LoginBonus.h"
 
 #include <atomic>
 #include <condition_variable>
@@ -224,6 +225,7 @@ std::optional<JsonObject> Server::State::run(
             return false;
         userId = user->id;
         reply = handler(*user, call);
+        endLoginNews(*user, call);
         tellCounters(reply, *user, call.now);
         return resultOf(reply) == RESULT_SUCCESS;
     };

@@ -58,12 +58,16 @@ static void term(JsonObject& reply, User& user, const Call& call)
         reply[kind == CONTEST ? "runningterm" : "towerterm"] = Json(open);
 }
 
+// The game asks once a game day, which lasts beyond midnight.
 static void campaigns(JsonObject& reply, const Call& call, const char* key, const char* table)
 {
     Json::array campaigns;
     for (const auto& [id, row] : call.world.table(table)) {
-        JsonObject campaign = row;
-        if (const auto period = today(number(campaign, "day"), call.now)) {
+        for (const int64_t moment : {call.now, call.now + DAY}) {
+            const auto period = today(number(row, "day"), moment);
+            if (!period)
+                continue;
+            JsonObject campaign = row;
             campaign["commence_date"] = json(period->from);
             campaign["complete_date"] = json(period->until);
             campaigns.emplace_back(std::move(campaign));

@@ -10,8 +10,8 @@ namespace server {
 
 // ---- The calendar
 
-// In the user's state.
-static constexpr char LOGINS[] = "logins", LAST_DAY[] = "day", IN_A_ROW[] = "row", TOTAL[] = "total";
+// In the user's state. The news are what the game has yet to show of the last day's presents.
+static constexpr char LOGINS[] = "logins", LAST_DAY[] = "day", IN_A_ROW[] = "row", TOTAL[] = "total", NEWS[] = "news";
 static constexpr int SHEET_DAYS = 10;
 
 // Gives one day's presents, and names them for the reply.
@@ -32,10 +32,11 @@ static JsonObject givePresents(Player& player, const JsonObject& presents, int64
 
 static JsonObject mailQuestTickets(User& user, const Call& call)
 {
+    const int today = weekday(beginningOfGameDay(gameDay(call.now)));
     JsonObject told;
     for (const auto& [id, ticket] : call.world.table("quest_ticket")) {
         const std::string& quest = member<std::string>(ticket, "serialid");
-        if (number(ticket, "day") != weekday(call.now))
+        if (number(ticket, "day") != today)
             continue;
         sendNotice(user, call.now, id + "曜日のメタルキー\n限定クエストを解放するキーです。",
             {{REWARD_QUEST_TICKET, 1, quest}});
@@ -44,12 +45,10 @@ static JsonObject mailQuestTickets(User& user, const Call& call)
     return told;
 }
 
-void loginBonus(JsonObject& reply, User& user, const Call& call)
+static void beginDay(JsonObject& reply, User& user, const Call& call, int64_t day)
 {
     JsonObject& logins = part(user.state, LOGINS);
-    const int64_t day = gameDay(call.now), last = keptDay(logins, LAST_DAY, day);
-    if (day <= last || call.world.table("login_bonus").empty())
-        return;
+    const int64_t last = number(logins, LAST_DAY);
     const int64_t row = day == last + 1 ? number(logins, IN_A_ROW) % SHEET_DAYS + 1 : 1;
     const int64_t total = number(logins, TOTAL) + 1;
     logins = numbers({{LAST_DAY, day}, {IN_A_ROW, row}, {TOTAL, total}});
@@ -63,13 +62,22 @@ void loginBonus(JsonObject& reply, User& user, const Call& call)
     const JsonObject& totalPresents = call.world.row("total_bonus", std::to_string(total));
     if (!totalPresents.empty())
         bonus["total"] = Json(Json::array{Json(givePresents(player, totalPresents, total))});
-    reply["loginbonus"] = Json(bonus);
     tellStories(reply, player);
 
     JsonObject messages;
     for (const auto& [id, message] : call.world.table("login_message"))
         messages[id] = message.at("text");
-    reply["loginmessagelist"] = Json(messages);
+    logins[NEWS] = Json(JsonObject{{"loginbonus", Json(bonus)}, {"loginmessagelist", Json(messages)}});
+}
+
+void loginBonus(JsonObject& reply, User& user, const Call& call)
+{
+    JsonObject& logins = part(user.state, LOGINS);
+    const int64_t day = gameDay(call.now);
+    if (day > keptDay(logins, LAST_DAY, day) && !call.world.table("login_bonus").empty())
+        beginDay(reply, user, call, day);
+    const JsonObject& news = member<JsonObject>(logins, NEWS);
+    reply.insert(news.begin(), news.end());
 }
 
 // ---- The roulette
@@ -139,6 +147,13 @@ void roulette(JsonObject& reply, User& user, const Call& call)
         {"roulette_result", Json(JsonObject{{"count", game.at(DRAWN)}})}};
     addOffers(offer, game, call);
     reply[ROULETTE] = Json(offer);
+}
+
+void endLoginNews(User& user, const Call& call)
+{
+    const bool isOnTheWay = call.path.starts_with("tool/") || call.path.starts_with("load");
+    if (!isOnTheWay && !member<JsonObject>(user.state, ROULETTE).contains(DRAWN))
+        part(user.state, LOGINS).erase(NEWS);
 }
 
 // A key counts once; who comes to the same path with the one before has missed the reply and gets it again.

@@ -4,6 +4,7 @@
 #include "ccb/scene/home/CCBSceneLoginBonusMessage.h"
 #include "ccb/scene/home/CCBScenePopUpInformation.h"
 #include "common/Json.h"
+#include "common/QNCommon.h"
 #include "engine/io/Files.h"
 #include "engine/io/Settings.h"
 #include "records/BadgeData.h"
@@ -22,6 +23,8 @@ TEST_F(Home, BringsTheDaysNewsOnceAGameDay)
     goHome();
     EXPECT_THAT(walkToMypage(), ElementsAre("CCBSceneLoginBonus.ccbi", "CCBSceneLoginBonusMessage.ccbi",
                                     "CCBScenePopUpInformation.ccbi", "CCBSceneQuest.ccbi", "CCBSceneMypage.ccbi"));
+    const auto anything = [](server::User&, const server::Call&) { return server::JsonObject(); };
+    ASSERT_TRUE(server.act(QNCommon::getUserId(), anything)) << "the first day's are told until he does something";
     goHome();
     EXPECT_THAT(walkToMypage(), ElementsAre("CCBSceneMypage.ccbi"));
     nextDay();

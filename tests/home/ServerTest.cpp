@@ -1,7 +1,7 @@
 #include "framework/QNSaveDataManager.h"
+#include "protocol/Campaigns.h"
+#include "records/CampaignDataList.h"
 #include "tests/server/Visit.h"
-
-using HomeServer = Visit;
 
 namespace {
 
@@ -9,6 +9,16 @@ const std::string HOME =
     R"({'cmd': ['loginbonus', 'gachalayout', 'helpcount', 'attention', 'information', 'guerrilladata',
     'savedata', 'friendlist', 'campaigndata', 'powerupcampaigndata', 'laststory', 'roulette', 'getrestriction',
     'getnewcount', 'loginmessagelist', 'questticketlist', 'mypagebanner', 'queststartcharacter']})";
+
+class HomeServer : public Visit {
+protected:
+    // What follows the home screen's reply: the wheel, if there is one, and something on my page.
+    void passTheWheel(const JsonObject& home)
+    {
+        ask("roulette/finish", "{'session_key': " + at(home, "roulette.session_key").serialize() + "}");
+        ask("goods/getall");
+    }
+};
 
 }
 
@@ -51,6 +61,7 @@ TEST_F(HomeServer, PresentsComeOnceAGameDay)
     EXPECT_EQ(1, numberAt(first, "loginbonus.first.day"));
     EXPECT_EQ(1, numberAt(first, "loginbonus.first.quest_ticket.月.week"));
     EXPECT_EQ(coins + numberAt(first, "loginbonus.first.coin"), numberAt(first, "savedata.player.coin"));
+    passTheWheel(first);
 
     // The next day begins at four in the morning in Japan. When the clock goes back, the last visit was today's; a step
     // across the border of two days brings nothing twice.
@@ -64,6 +75,50 @@ TEST_F(HomeServer, PresentsComeOnceAGameDay)
         const JsonObject reply = ask("load", HOME);
         EXPECT_EQ(c.day, numberAt(reply, "loginbonus.first.day")) << c.time - MONDAY;
         EXPECT_EQ(c.day > 0, reply.contains("loginmessagelist"));
+        passTheWheel(reply);
+    }
+
+    setTime(MONDAY + 7 * DAY + 17 * HOUR);
+    EXPECT_EQ(1, numberAt(ask("load", HOME), "loginbonus.first.quest_ticket.月.week")) << "at one in the night";
+}
+
+// The game may have been closed on the way to the sheet, or the reply was lost.
+TEST_F(HomeServer, TheDaysPresentsAreToldUntilThePlayerMustHaveSeenThem)
+{
+    const JsonObject first = ask("load", HOME);
+    const int64_t coins = onServer("coin");
+    const auto isToldAgain = [&](const JsonObject& as) {
+        const JsonObject reply = ask("load", HOME);
+        return at(reply, "loginbonus") == at(as, "loginbonus")
+               && at(reply, "loginmessagelist") == at(as, "loginmessagelist");
+    };
+    EXPECT_TRUE(isToldAgain(first));
+    EXPECT_EQ(coins, onServer("coin"));
+    ask("goods/getall");
+    EXPECT_FALSE(ask("load", HOME).contains("loginbonus"));
+
+    setTime(MONDAY + DAY);
+    const JsonObject second = ask("load", HOME);
+    ask("goods/getall");
+    EXPECT_TRUE(isToldAgain(second)) << "the wheel comes first";
+    passTheWheel(second);
+    EXPECT_FALSE(ask("load", HOME).contains("loginbonus"));
+}
+
+// The game asks for its campaigns once a game day.
+TEST_F(HomeServer, TheGameKnowsTheCampaignsBeyondMidnight)
+{
+    const int64_t sunday = MONDAY + 5 * DAY + 16 * HOUR;
+    setTime(sunday - 60);
+    const JsonObject reply = ask("load", HOME);
+    const Json::array& quests = at(reply, "campaigndata").get<Json::array>();
+    CampaignDataList::parseQuestCampaignData(quests);
+    CampaignDataList::parsePowerUpCampaignData(at(reply, "powerupcampaigndata").get<Json::array>());
+
+    const std::string& daily = quests.at(0).get("quest_id").get<std::string>();
+    for (const int64_t time : {sunday - 60, sunday + 60}) {
+        EXPECT_EQ(CAMPAIGN_HALF_STAMINA, CampaignDataList::checkQuestCampaignType(daily, time));
+        EXPECT_EQ(time < sunday ? -1 : GROWTH_TWICE_SKILL_EXP, CampaignDataList::checkPowerUpCampaignType(time));
     }
 }
 
