@@ -1,9 +1,11 @@
 #include "tests/phone/Playing.h"
+#include "ccb/CCBSceneManager.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "framework/QNSaveDataManager.h"
 #include "save/Rewards.h"
 
+using namespace engine;
 using OnMypage = Playing;
 
 TEST_F(OnMypage, TheNoticesOpenWhateverHappensToTheirReply)
@@ -45,6 +47,33 @@ TEST_F(OnMypage, AFailedRequestOutlivesTheErrorsOfTheResumeCheck)
     ASSERT_TRUE(play("tap gacha_button_ok\n wait 1\n pause 1"));
     server.release("tool/checkalive");
     EXPECT_TRUE(play("tap http_resume_connect_errdig_ok\n wait 1\n tap http_errdig_ok\n wait screen CCBSceneMypage"));
+}
+
+// The finger is on a tab of the footer when the notice opens. Who leaves it unread meets it again.
+TEST_F(OnMypage, NoHeldTabLeadsPastTheNoticeOfANewDay)
+{
+    static constexpr char NOTICE[] = "日付が変わりました。";
+    static constexpr Point MYPAGE_TAB{40, 30};
+
+    const auto openShop = [&] {
+        CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_SHOP, CCB_TIMELINE_SCENEIN);
+    };
+    ASSERT_TRUE(play("open CCBSceneShop"));
+    CCBSceneLayer::setDateChanged(true);
+    openShop();
+    fingers.down(MYPAGE_TAB);
+    for (int passed = 0; passed < 600 && !sees(NOTICE); ++passed) {
+        fingers.cancel();
+        fingers.down(MYPAGE_TAB);
+        frames(1);
+    }
+    frames(5);
+    fingers.up();
+    frames(60);
+    ASSERT_EQ(SCENE_SHOP, screen());
+    openShop();
+    EXPECT_TRUE(play(std::string("wait words ") + NOTICE + "\n tap datechanged_dialog_ok\n wait screen CCBSceneTitle"));
+    EXPECT_FALSE(CCBSceneLayer::isDateChanged());
 }
 
 TEST_F(OnMypage, GrantedStaminaEndsAtItsMaximumOnBothSides)

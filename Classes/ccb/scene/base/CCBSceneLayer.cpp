@@ -184,10 +184,9 @@ void CCBSceneLayer::completedAnimationSequenceNamed(std::string_view timeline)
 
 bool CCBSceneLayer::noticeDateChange()
 {
-    if (!isViewDateChangeScene() || !isDateChanged())
+    if (!isViewDateChangeScene() || !isDateChanged() || isOpenDateChangedDialog())
         return false;
     openDateChanged();
-    setDateChanged(false);
     return true;
 }
 

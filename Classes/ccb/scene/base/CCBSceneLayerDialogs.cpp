@@ -5,6 +5,7 @@
 #include "ccb/dialog/item/DialogItemTextObj.h"
 #include "ccb/scene/base/CCBSceneLayer.h"
 #include "engine/core/Text.h"
+#include "engine/input/TouchDispatcher.h"
 #include "framework/ActivityIndicator.h"
 
 using namespace engine;
@@ -154,6 +155,14 @@ static bool blocksScreen(DigType type)
     return type != DigType::privacy && type != DigType::downloadError;
 }
 
+// Fingers that are down already let go of what lies behind.
+static void setActive(DialogModalLayer& layer, bool active)
+{
+    if (active && !layer.m_bActive && layer.isOnStage())
+        TouchDispatcher::shared().cancelBehind(PRIORITY_MODAL_LAYER);
+    layer.m_bActive = active;
+}
+
 // A modal layer is active as long as one of its dialogs is open.
 void CCBSceneLayer::updateModalLayers()
 {
@@ -168,12 +177,12 @@ void CCBSceneLayer::updateModalLayers()
     setDigType(open);
     setResumeConnectDigType(isOpen(DigType::resumeError) ? DigType::resumeError : DigType::none);
     if (m_modalLayer) {
-        m_modalLayer->m_bActive = blocked;
+        setActive(*m_modalLayer, blocked);
         // The buttons of a covered dialog would take the touches that are meant for the one on top.
         m_modalLayer->setVisible(!isOpen(DigType::resumeError));
     }
     if (m_resumeModalLayer)
-        m_resumeModalLayer->m_bActive = isOpen(DigType::resumeError);
+        setActive(*m_resumeModalLayer, isOpen(DigType::resumeError));
 }
 
 // ---- Events

@@ -327,7 +327,7 @@ void CCBSceneLayer::resendRebootId()
 
 namespace {
 
-enum Press { TAP = 1, STOP_MUSIC = 2, FADE = 4, FADE_UNLESS_QUEST = 8 };
+enum Press { TAP = 1, STOP_MUSIC = 2, FADE = 4, FADE_UNLESS_QUEST = 8, NEW_DAY = 16 };
 
 struct ButtonRule {
     const char* name;
@@ -342,7 +342,7 @@ static constexpr ButtonRule BUTTONS[] = {
     {"http_appupddig_ok", TAP, nullptr, settings::STORE_PAGE_URL},
     {"http_maintenance_dialog_ok", 0, nullptr, settings::WEBSITE_URL},
     {"http_maintedig_ok", TAP | STOP_MUSIC | FADE, SCENE_TITLE},
-    {"datechanged_dialog_ok", TAP | STOP_MUSIC | FADE, SCENE_TITLE},
+    {"datechanged_dialog_ok", TAP | STOP_MUSIC | FADE | NEW_DAY, SCENE_TITLE},
     {"purchased_ok", FADE, SCENE_HOME},
     {"buttonGemPurchaseError2", FADE, SCENE_LOADING},
     {"friendsearch_dialog_ok", TAP | FADE, SCENE_FRIENDS_SEARCH},
@@ -384,6 +384,8 @@ bool CCBSceneLayer::answerDialogButton(const std::string& name)
         QNResourceManager::sharedSoundManager()->stopSoundBgm();
     if (rule->press & TAP)
         playSe(SE_TAP);
+    if (rule->press & NEW_DAY)
+        setDateChanged(false);
     if (rule->page)
         BrowserLauncher::launchUrl(rule->page);
     if (rule->screen) {

@@ -88,10 +88,8 @@ void CCBSceneEtcAdvice::pressedListButton(CCBScenePartsListButton* row)
     } else {
         openMessageDialog(json::text(topic, "subtitle"), json::text(topic, "description"));
     }
-    if (isDateChanged()) {
+    if (isDateChanged())
         openDateChanged();
-        setDateChanged(false);
-    }
 }
 
 void CCBSceneEtcAdvice::pressedBack(Object* sender, unsigned event)

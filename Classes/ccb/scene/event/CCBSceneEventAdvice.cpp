@@ -59,10 +59,8 @@ void CCBSceneEventAdvice::pressedListButton(CCBScenePartsListButton* row)
     showText(m_subtitle, json::text(topic, "subtitle"));
     openOwnDialog(
         ScreenNotice{json::text(topic, "subtitle"), {page}, ScreenNotice::ok("_dialog_message_ok")}.leftAligned());
-    if (isDateChanged()) {
+    if (isDateChanged())
         openDateChanged();
-        setDateChanged(false);
-    }
 }
 
 // An open page takes the list's place.
