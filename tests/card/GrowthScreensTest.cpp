@@ -345,7 +345,7 @@ TEST_F(GrowthScreens, PlacesWithDamagedPicturesStayBlank)
 TEST_F(GrowthScreens, APowerUpSurvivesEveryTrouble)
 {
     survivesTroubles({"tap pressedPowerUp:\n wait 7", {"tool/checkalive", "box/powerup_ex"},
-        "grant card 火の子だんご 1\n open CCBScenePowerUpBaseSelect\n tap 47 346\n wait 0.4\n tap pressedButtonTop:\n"
+        "grant card ひだまり 1\n open CCBScenePowerUpBaseSelect\n tap 47 346\n wait 0.4\n tap pressedButtonTop:\n"
         "tap pressedSelect:\n tap pressedClear:\n tap 47 346\n tap pressedOK:\n wait screen CCBScenePowerUp"});
 }
 

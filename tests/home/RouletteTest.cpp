@@ -67,7 +67,7 @@ TEST_F(Roulette, StopsOnWhatTheServerDrewThroughARetryAndADoubleUp)
     ASSERT_TRUE(play(TAP + TAP + PAY + SKIPPED));
     EXPECT_TRUE(needleShows(format("images/bonus/roulette_wup_%02d.png", Data::doubleUpTimes)));
     ASSERT_TRUE(play(TAP + TAP + "wait screen CCBSceneLoginBonus\n expect synced"));
-    EXPECT_EQ(gemsBefore - 2 + Data::rewardNum * Data::doubleUpTimes, player().stone);
+    EXPECT_EQ(gemsBefore - 3 + Data::rewardNum * Data::doubleUpTimes, player().stone);
 }
 
 TEST_F(Roulette, WhoCannotPayKeepsHisPrize)

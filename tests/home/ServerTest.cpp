@@ -142,7 +142,7 @@ TEST_F(HomeServer, TheWheelPaysOnceAndCanBeTurnedAgain)
     const JsonObject won = ask("roulette/finish", end);
     EXPECT_EQ(numberAt(again, "retry_result.count") * numberAt(won, "doubleup_result.times"),
         numberAt(won, "doubleup_result.count"));
-    EXPECT_EQ(stones - 2 + numberAt(won, "doubleup_result.count"), numberAt(won, "player.stone"));
+    EXPECT_EQ(stones - 3 + numberAt(won, "doubleup_result.count"), numberAt(won, "player.stone"));
     ask("roulette/finish", end);
     EXPECT_EQ(numberAt(won, "player.stone"), onServer("stone"));
     EXPECT_FALSE(ask("load", HOME).contains("roulette"));

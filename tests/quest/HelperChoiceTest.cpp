@@ -228,7 +228,7 @@ TEST_F(StartCheck, ShowsTheLeaderSkillThatActsInTheBattle)
 {
     const struct {
         const char *own, *elsewhere, *atHome;
-    } cases[] = {{"里帰り", "里帰り", "森の心得"}, {"実家の味", "実家の味", "火の心得"},
+    } cases[] = {{"里帰り", "里帰り", "里の大歓迎"}, {"実家の味", "実家の味", "実家の大盛り"},
         {"風まかせ", "追い風", "弓の手ほどき"}, {"見よう見まね", "朝稽古", "朝稽古"}};
     const QNMasterDataManager* const master = QNMasterDataManager::sharedMasterDataManager();
     for (const auto& c : cases) {

@@ -21,7 +21,7 @@ TEST(WorldSources, SayWhereSomethingIsWrong)
         {"cards.yaml", "beyond: 潮読みの賢者オオシオ", "beyond: 誰か", "there is no '誰か'"},
         {"skills.yaml", "does: 足止め", "does: 足ぶみ", "there is no kind '足ぶみ'"},
         {"skills.yaml", "power: 8, attribute: 水}", "attribute: 水}", "'power'"},
-        {"skills.yaml", "home: {どんぐり谷の大騒ぎ: 森の心得}", "home: {どこか: 森の心得}", "there is no 'どこか'"},
+        {"skills.yaml", "home: {どんぐり谷の大騒ぎ: 里の大歓迎}", "home: {どこか: 里の大歓迎}", "there is no 'どこか'"},
         {"growth.yaml", "max_level: rarity_most", "max_level: 0", "0 is not from 1 to 99"},
         {"growth.yaml", "cost: rarity_cost", "price_tag: 1", "no column 'price_tag'"},
         {"growth.yaml", "    cost: rarity_cost\n", "", "needs 'cost'"},
