@@ -153,10 +153,12 @@ int Program::run()
         return EXIT_NO_START;
     while (!m_status) {
         handleEvents();
-        if (m_away)
+        if (m_away) {
             SDL_WaitEventTimeout(nullptr, 100);
-        else
+            m_window.show(); // the last picture, in a window that may have changed
+        } else {
             frames();
+        }
     }
 
     if (!m_away)
@@ -231,6 +233,7 @@ void Program::back()
 void Program::leave()
 {
     m_away = true;
+    m_window.setNote("away, F5");
     m_activity.pause();
 }
 
@@ -238,6 +241,7 @@ void Program::comeBack(double secondsAway)
 {
     m_clock.step(secondsAway);
     m_away = false;
+    m_window.setNote("");
     m_activity.resume();
 }
 

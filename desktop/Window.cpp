@@ -66,6 +66,11 @@ void Window::loseContext()
     makeContext();
 }
 
+void Window::setNote(const std::string& note)
+{
+    SDL_SetWindowTitle(m_window, note.empty() ? TITLE : (std::string(TITLE) + " (" + note + ")").c_str());
+}
+
 // The picture's own framebuffer. It goes with its context.
 void Window::makeCanvas()
 {

@@ -2,6 +2,8 @@
 
 #include "engine/math/Geometry.h"
 
+#include <string>
+
 struct SDL_Window;
 
 // A window with an OpenGL ES 2.0 context for a picture of fixed size, or the same without a display. A resized window
@@ -15,7 +17,8 @@ public:
 
     // False, with a log line, when there is no display or no such context.
     bool open(int width, int height, bool headless);
-    void loseContext(); // and makes a new one
+    void loseContext();                    // and makes a new one
+    void setNote(const std::string& note); // in its title
 
     void begin(); // what is drawn now belongs to the picture
     void show();
