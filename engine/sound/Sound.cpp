@@ -8,6 +8,8 @@
 
 #include <algorithm>
 #include <array>
+#include <chrono>
+#include <cmath>
 #include <deque>
 #include <map>
 #include <mutex>
@@ -15,21 +17,61 @@
 
 namespace engine::sound {
 
+using Clock = std::chrono::steady_clock;
+
 static constexpr int VOICES = 32;
 static constexpr size_t KEPT_LINES = 1000;
 
+// Equal waves add up, so a sound that starts again at once, such as the fall of three enemies, is this much quieter
+// each time. The moment is a little shorter than a frame: what sounds in every frame keeps its loudness.
+static constexpr Clock::duration SAME_MOMENT = std::chrono::milliseconds(15);
+static constexpr float SHARE_OF_NEXT = 0.25f;
+
 namespace {
+
+    // Keeps the sum of all that sounds below full scale, where it would crackle: a peak turns everything down, which
+    // then recovers.
+    class Limiter {
+    public:
+        void limit(float* samples, size_t count)
+        {
+            for (float* sample = samples; sample != samples + count; ++sample) {
+                m_factor = std::min(m_factor + RECOVERY, 1.0f);
+                if (std::abs(*sample) * m_factor > MOST)
+                    m_factor = MOST / std::abs(*sample);
+                *sample *= m_factor;
+            }
+        }
+
+    private:
+        static constexpr float MOST = 0.97f;
+        static constexpr float RECOVERY = 1 / (0.3f * MIX_DEFAULT_FREQUENCY * 2); // in 0.3 s, for each sample
+
+        float m_factor = 1;
+    };
+
+    struct Effect {
+        Mix_Chunk* buffer;
+        Clock::time_point began{};
+        float share = 1; // of its loudness, which its last start got
+    };
+
+    struct Voice {
+        int id = 0; // of what it played last
+        float share = 1;
+    };
 
     // Never destroyed: shutdown() ends it.
     struct Mixer {
         std::mutex mutex;
         bool open = false;
-        std::map<std::string, Mix_Chunk*> buffers; // by full path
+        std::map<std::string, Effect> effects; // by full path
         Mix_Music* music = nullptr;
-        std::array<int, VOICES> ids{}; // what each voice played last
+        std::array<Voice, VOICES> voices;
         int lastId = 0;
         float musicVolume = 1, effectVolume = 1;
         std::deque<std::string> played;
+        Limiter limiter; // The mixer's own thread uses it.
 
         static Mixer& get()
         {
@@ -40,14 +82,21 @@ namespace {
         bool openDevice();
         void freeMusic();
         void applyVolumes();
+        void applyVolume(int voice);
         void note(const char* kind, std::string_view name);
     };
 
 }
 
+static void limit(void* limiter, uint8_t* stream, int bytes)
+{
+    static_cast<Limiter*>(limiter)->limit(reinterpret_cast<float*>(stream), bytes / sizeof(float));
+}
+
+// In floating point, so that a sum beyond full scale reaches the limiter whole.
 static bool openMixer()
 {
-    if (Mix_OpenAudio(MIX_DEFAULT_FREQUENCY, MIX_DEFAULT_FORMAT, 2, 1024) == 0)
+    if (Mix_OpenAudio(MIX_DEFAULT_FREQUENCY, AUDIO_F32SYS, 2, 1024) == 0)
         return true;
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     return false;
@@ -66,6 +115,7 @@ bool Mixer::openDevice()
     }
     if (open) {
         Mix_AllocateChannels(VOICES);
+        Mix_SetPostMix(limit, &limiter);
         applyVolumes();
     }
     return open;
@@ -81,7 +131,13 @@ void Mixer::applyVolumes()
     if (!open)
         return;
     Mix_VolumeMusic(static_cast<int>(musicVolume * MIX_MAX_VOLUME));
-    Mix_Volume(-1, static_cast<int>(effectVolume * MIX_MAX_VOLUME));
+    for (int voice = 0; voice < VOICES; ++voice)
+        applyVolume(voice);
+}
+
+void Mixer::applyVolume(int voice)
+{
+    Mix_Volume(voice, static_cast<int>(effectVolume * voices[voice].share * MIX_MAX_VOLUME));
 }
 
 void Mixer::note(const char* kind, std::string_view name)
@@ -152,7 +208,7 @@ static bool load(const std::string& path)
     Mixer& mixer = Mixer::get();
     {
         const std::lock_guard lock(mixer.mutex);
-        if (mixer.buffers.contains(path))
+        if (mixer.effects.contains(path))
             return true;
         if (!mixer.openDevice() || !files::exists(path))
             return false;
@@ -165,7 +221,7 @@ static bool load(const std::string& path)
         return false;
     }
     const std::lock_guard lock(mixer.mutex);
-    if (!mixer.buffers.emplace(path, buffer).second)
+    if (!mixer.effects.emplace(path, Effect{buffer}).second)
         Mix_FreeChunk(buffer); // Another thread was faster.
     return true;
 }
@@ -186,11 +242,11 @@ void unload(std::string_view name)
     const std::string path = files::fullPath(name);
     Mixer& mixer = Mixer::get();
     const std::lock_guard lock(mixer.mutex);
-    const auto found = mixer.buffers.find(path);
-    if (found == mixer.buffers.end())
+    const auto found = mixer.effects.find(path);
+    if (found == mixer.effects.end())
         return;
-    Mix_FreeChunk(found->second); // also stops it
-    mixer.buffers.erase(found);
+    Mix_FreeChunk(found->second.buffer); // also stops it
+    mixer.effects.erase(found);
 }
 
 int play(std::string_view name, bool loop)
@@ -200,29 +256,35 @@ int play(std::string_view name, bool loop)
         return -1;
     Mixer& mixer = Mixer::get();
     const std::lock_guard lock(mixer.mutex);
-    const auto found = mixer.buffers.find(path);
-    if (found == mixer.buffers.end())
+    const auto found = mixer.effects.find(path);
+    if (found == mixer.effects.end())
         return -1;
 
-    const int loops = loop ? -1 : 0;
-    int voice = Mix_PlayChannel(-1, found->second, loops);
-    if (voice < 0) {
-        const auto oldest = std::min_element(mixer.ids.begin(), mixer.ids.end());
-        voice = Mix_PlayChannel(static_cast<int>(oldest - mixer.ids.begin()), found->second, loops);
-    }
+    Effect& effect = found->second;
+    const Clock::time_point now = Clock::now();
+    if (now - effect.began < SAME_MOMENT)
+        effect.share *= SHARE_OF_NEXT;
+    else
+        effect = {effect.buffer, now};
+
+    int voice = Mix_GroupAvailable(-1);
     if (voice < 0)
+        voice = static_cast<int>(std::ranges::min_element(mixer.voices, {}, &Voice::id) - mixer.voices.begin());
+    mixer.voices[voice] = {++mixer.lastId, effect.share};
+    mixer.applyVolume(voice);
+    if (Mix_PlayChannel(voice, effect.buffer, loop ? -1 : 0) < 0)
         return -1;
     mixer.note("effect", name);
-    return mixer.ids[voice] = ++mixer.lastId;
+    return mixer.lastId;
 }
 
 void stop(int id)
 {
     Mixer& mixer = Mixer::get();
     const std::lock_guard lock(mixer.mutex);
-    const auto found = std::find(mixer.ids.begin(), mixer.ids.end(), id);
-    if (id > 0 && found != mixer.ids.end())
-        Mix_HaltChannel(static_cast<int>(found - mixer.ids.begin()));
+    const auto found = std::ranges::find(mixer.voices, id, &Voice::id);
+    if (id > 0 && found != mixer.voices.end())
+        Mix_HaltChannel(static_cast<int>(found - mixer.voices.begin()));
 }
 
 void stopAll()
@@ -258,9 +320,9 @@ void shutdown()
         return;
     mixer.freeMusic();
     Mix_HaltChannel(-1);
-    for (const auto& [path, buffer] : mixer.buffers)
-        Mix_FreeChunk(buffer);
-    mixer.buffers.clear();
+    for (const auto& [path, effect] : mixer.effects)
+        Mix_FreeChunk(effect.buffer);
+    mixer.effects.clear();
     Mix_CloseAudio();
 }
 

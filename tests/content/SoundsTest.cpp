@@ -10,6 +10,7 @@
 #include <cmath>
 #include <complex>
 #include <numbers>
+#include <numeric>
 
 using namespace content;
 using testing::ElementsAre;
@@ -46,6 +47,18 @@ struct Sounds : testing::Test {
     }
 };
 
+// Of the samples themselves, for the loudest that many seconds. A wave that only pushes the speaker out is not heard.
+double offset(const Wave& wave, double seconds)
+{
+    const size_t count = wave.samplesIn(seconds);
+    double most = 0;
+    for (size_t first = 0; first + count <= wave.samples.size(); first += count / 2) {
+        const auto begin = wave.samples.begin() + static_cast<ptrdiff_t>(first);
+        most = std::max(most, std::abs(std::accumulate(begin, begin + static_cast<ptrdiff_t>(count), 0.0)) / count);
+    }
+    return most;
+}
+
 // In semitones above middle C.
 int strongestNote(const Wave& wave)
 {
@@ -73,7 +86,17 @@ TEST_F(Sounds, EffectsStartAtOnceAreEvenlyLoudAndEndInSilence)
         EXPECT_LT(wave.peak(), 0.95);
         EXPECT_NEAR(-16 + sound.level, decibels(wave.loudest(0.05)), 2);
         EXPECT_LT(std::abs(wave.samples.back()), 0.01);
+        EXPECT_LT(offset(wave, 0.05), 0.1);
     }
+}
+
+TEST_F(Sounds, CountingIsNoLouderThanATap)
+{
+    constexpr double INTERVAL = 1.0 / 60;
+
+    const Wave tick = decode("se/se_01003");
+    EXPECT_LE(tick.samples.size(), tick.samplesIn(INTERVAL));
+    EXPECT_LE(tick.strength(0, tick.samplesIn(INTERVAL)), decode("se/se_00001").loudest(0.05));
 }
 
 TEST_F(Sounds, MusicIsEvenlyLoudAndLoopsWithoutGapOrClick)

@@ -3,9 +3,12 @@
 #include "engine/io/Files.h"
 #include "tests/support/TemporaryRoots.h"
 
+#include <SDL.h>
 #include <SDL_mixer.h>
 #include <gmock/gmock.h>
 
+#include <algorithm>
+#include <cstring>
 #include <thread>
 
 using namespace engine;
@@ -19,8 +22,8 @@ void append(std::string& bytes, uint32_t number, int size)
         bytes += static_cast<char>(number >> 8 * i);
 }
 
-// Silence, as a file that every build of the mixer can read.
-std::string wave(double seconds)
+// One value all along, silence or not, as a file that every build of the mixer can read.
+std::string wave(double seconds, char sample = '\x80')
 {
     constexpr uint32_t RATE = 8000;
     const auto length = static_cast<uint32_t>(seconds * RATE);
@@ -36,7 +39,7 @@ std::string wave(double seconds)
     append(bytes, 8, 2);
     bytes += "data";
     append(bytes, length, 4);
-    return bytes + std::string(length, '\x80');
+    return bytes + std::string(length, sample);
 }
 
 struct Sound : testing::Test {
@@ -133,4 +136,75 @@ TEST_F(Sound, ALoaderPreloadsWhileTheGamePlays)
     for (int i = 0; i < 50; ++i)
         sound::play("se/short.wav");
     loader.join();
+}
+
+TEST_F(Sound, AStartInTheSameMomentIsQuieterAndLeavesItsVoiceAsLoudAsBefore)
+{
+    TemporaryRoots::put(roots.assets + "se/other.wav", wave(1));
+    for (const char* name : {"se/long.wav", "se/other.wav"})
+        sound::preload(name);
+    sound::play("se/long.wav");
+    sound::play("se/long.wav");
+    sound::setVolume(0.5f);
+    EXPECT_EQ(MIX_MAX_VOLUME / 2, Mix_Volume(0, -1));
+    EXPECT_EQ(MIX_MAX_VOLUME / 8, Mix_Volume(1, -1));
+
+    sound::setVolume(1);
+    sound::stopAll();
+    SDL_Delay(1000 / 60);
+    sound::play("se/other.wav");
+    sound::play("se/long.wav");
+    EXPECT_EQ(MIX_MAX_VOLUME, Mix_Volume(1, -1));
+}
+
+namespace {
+
+// What the device gets goes into a file.
+struct RecordedSound : Sound {
+    const std::string recording = roots.assets + "recording";
+
+    RecordedSound()
+    {
+        SDL_setenv("SDL_DISKAUDIOFILE", recording.c_str(), 1);
+        useDriver("disk");
+    }
+    ~RecordedSound() override
+    {
+        sound::shutdown();
+        useDriver("dummy");
+    }
+
+    static void useDriver(const char* name)
+    {
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, name, SDL_HINT_OVERRIDE);
+    }
+
+    float peakOfAll(const std::vector<const char*>& names)
+    {
+        for (const char* name : names)
+            EXPECT_EQ(0, sound::preload(name));
+        for (const char* name : names)
+            EXPECT_GE(sound::play(name), 1);
+        while (Mix_Playing(-1) > 0)
+            SDL_Delay(1);
+        sound::shutdown();
+
+        const Bytes bytes = files::read(recording).value();
+        std::vector<float> samples(bytes.size() / sizeof(float));
+        std::memcpy(samples.data(), bytes.data(), samples.size() * sizeof(float));
+        return samples.empty() ? 0 : std::ranges::max(samples);
+    }
+};
+
+}
+
+TEST_F(RecordedSound, BlowsThatFallTogetherStayBelowFullScale)
+{
+    for (const char* name : {"se/sword.wav", "se/spear.wav", "se/bow.wav"})
+        TemporaryRoots::put(roots.assets + name, wave(0.1, '\xd0')); // at 0.63 of full scale
+    const float one = peakOfAll({"se/sword.wav"});
+    EXPECT_NEAR(0.63, one, 0.1);
+    EXPECT_LT(peakOfAll(std::vector<const char*>(5, "se/sword.wav")), 1.4 * one);
+    EXPECT_LT(peakOfAll({"se/sword.wav", "se/spear.wav", "se/bow.wav"}), 1);
 }
