@@ -60,7 +60,14 @@ static std::optional<Point> pointedAt()
 
 Step leverMove(Script& script)
 {
-    return finder::isScreen(SCENE_GACHA_DIRECTION) ? script.stroke({{160, 260}, {160, 160}}, 0.4) : nullptr;
+    static constexpr float BELL = 0.22f; // of the jaw's height: there it hangs
+
+    const Node* const jaw = finder::isScreen(SCENE_GACHA_DIRECTION) ? finder::named("m_ccbShitaAgo") : nullptr;
+    if (!jaw)
+        return nullptr;
+    const Size size = jaw->contentSize();
+    const Point bell = jaw->toWorld({size.width / 2, size.height * BELL});
+    return script.stroke({bell, bell - Point{0, 100}}, 0.4);
 }
 
 Step goOn(Script& script)

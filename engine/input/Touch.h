@@ -15,7 +15,6 @@ public:
     Point start() const { return m_start; }
     Point previous() const { return m_previous; }
     Point point() const { return m_point; }
-    Point viewPoint() const; // y down from the top of the design area
 
 private:
     friend class TouchDispatcher;

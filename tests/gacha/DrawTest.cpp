@@ -1,6 +1,7 @@
 #include "ccb/obj/gacha/CCBGachaObj.h"
 #include "ccb/scene/gacha/CCBSceneGachaFriendResult.h"
 #include "ccb/scene/gacha/GachaScreens.h"
+#include "engine/draw/View.h"
 #include "engine/sound/Sound.h"
 #include "records/GachaCounterData.h"
 #include "records/GachaResultData.h"
@@ -102,6 +103,16 @@ TEST_F(Draw, TheLeverSpringsBackUntilItIsPulledAllTheWay)
         << "the first tap skips the entrance, the second comes too soon";
     ASSERT_TRUE(play("tap pressedNext:\n wait screen CCBSceneStatus\n reach CCBSceneGachaRareWarrior\n expect synced"));
     EXPECT_EQ(0, player().stone);
+}
+
+TEST_F(Draw, TheBellCanBePulledOnATallPhone)
+{
+    engine::View::shared().setFrameSize({1080, 2340});
+    restart();
+    haveGems(5);
+    GachaRareWarriorData::setRareWarriorData("rare_01");
+    ASSERT_TRUE(play("home\n open CCBSceneGachaRareWarrior\n" + std::string(CONFIRM_ONE)));
+    EXPECT_TRUE(play("wait screen CCBSceneGachaDirection\n reach CCBSceneGetWarriorDirection 20\n expect synced"));
 }
 
 TEST_F(Draw, TheGridPresentsEachNewCardThenTheGiftThenWhatWasLost)

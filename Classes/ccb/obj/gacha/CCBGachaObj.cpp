@@ -98,9 +98,8 @@ void CCBGachaObj::setArrow()
 
 bool CCBGachaObj::touchCollisionChack(Point point) const
 {
-    static const Rect REACH{0, 62, 280, 300};
-    static constexpr float DESIGN_HEIGHT = 480;
-    return REACH.contains({point.x, DESIGN_HEIGHT - point.y});
+    static const Rect REACH{-201, -68, 280, 300}; // around the lever, however high the screen is
+    return REACH.contains(toNode(point));
 }
 
 void CCBGachaObj::touchMoved(Point point)
@@ -124,8 +123,8 @@ void CCBGachaObj::touchEnded()
 
 void CCBGachaObj::setTriggerPostion(Point point)
 {
-    const float pulled = point.y - std::exchange(m_lastTouchY, point.y);
-    m_leverHeight = std::clamp(m_leverHeight - pulled, LEVER_DOWN, LEVER_UP);
+    const float raised = point.y - std::exchange(m_lastTouchY, point.y);
+    m_leverHeight = std::clamp(m_leverHeight + raised, LEVER_DOWN, LEVER_UP);
     m_ccbShitaAgo->stopActions();
     const int direction = (m_leverHeight > m_ccbShitaAgo->y()) - (m_leverHeight < m_ccbShitaAgo->y());
     if (direction != 0 && direction != std::exchange(m_lastDirection, direction))

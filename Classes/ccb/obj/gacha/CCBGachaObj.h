@@ -29,7 +29,7 @@ public:
     void setArrow();
     void setNoboriFromButtonType(int type); // the flag of that gacha, if its archive has one
 
-    // The screen's finger, y down.
+    // The screen's finger.
     void touchBegan() { m_isDragging = false; }
     void touchMoved(engine::Point point);
     void touchEnded();

@@ -78,7 +78,7 @@ bool CCBSceneGachaDirection::touchBegan(Touch*)
 
 void CCBSceneGachaDirection::touchMoved(Touch* touch)
 {
-    m_stage->touchMoved(touch->viewPoint());
+    m_stage->touchMoved(touch->point());
 }
 
 void CCBSceneGachaDirection::touchEnded(Touch*)
