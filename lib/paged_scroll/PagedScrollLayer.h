@@ -112,7 +112,7 @@ private:
     void scheduleCallBack(float) { m_isFast = false; }
 
     PagedScrollLayerDelegate* m_delegate = nullptr;
-    engine::Rect m_touchRect{0, 0, 320, 480};
+    engine::Rect m_touchRect{{}, contentSize()}; // the whole screen, unless it is told another
     Pages m_pages;
     int m_currentScreen = 0;
     bool m_moving = false; // a drag or a page move is under way

@@ -1,3 +1,4 @@
+#include "engine/draw/View.h"
 #include "engine/ui/Button.h"
 #include "paged_scroll/PagedScrollLayer.h"
 #include "tests/support/Fingers.h"
@@ -169,6 +170,16 @@ TEST_F(Pages, HearOnlyTheirRectangleAndOneFinger)
     EXPECT_THAT(journal(), IsEmpty());
     fingers.drag({{{100, 140}, {102, 140}}, {{120, 140}, {20, 140}}}, 0.4);
     EXPECT_THAT(journal(), ElementsAre("pressed 1"));
+}
+
+TEST_F(Pages, TurnUnderAFingerAnywhereOnATallScreen)
+{
+    View::shared().setDesignSize(320, 693);
+    PagedScrollLayer* const tall = PagedScrollLayer::nodeWithLayers({BannerLayer::create(), BannerLayer::create()}, 0);
+    stage.add(tall);
+    fingers.drag({260, 650}, {60, 650}, 0.3);
+    EXPECT_EQ(1, tall->getCurrentScreen());
+    View::shared() = {};
 }
 
 // However the touch ends, the next one counts, and who stays hears that the slide is over.

@@ -1,5 +1,6 @@
 #include "ccb/dialog/SystemErrorDialog.h"
 
+#include "ccb/CCBEdgeToEdge.h"
 #include "ccb/dialog/DialogObj.h"
 #include "common/QNCommon.h"
 #include "engine/node/Director.h"
@@ -18,7 +19,7 @@ void SystemErrorDialog::initDialog(const std::string& title, const std::string& 
 {
     m_dialog = DialogObj::dialogWithFrameNode(this);
     m_dialog->setDelegate(this);
-    m_dialog->setPosition(160, 240);
+    m_dialog->setPosition(CCBEdgeToEdge::getEtoEResolutionCenterPostion());
     m_dialog->addItemTitleString(title, "title");
     m_dialog->addItemString(text, "info_1");
     addChild(m_dialog);

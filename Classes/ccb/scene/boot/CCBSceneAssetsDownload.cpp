@@ -153,7 +153,6 @@ void CCBSceneAssetsDownload::createCarousel()
         pages.push_back(page);
     }
     m_carousel = PagedScrollLayer::nodeWithLayers(pages, 0);
-    m_carousel->setCollisonRect({{}, m_carousel->contentSize()});
     m_carousel->setDelegate(this);
     m_carousel->setMinimumTouchLengthToChangePage(SHORTEST_SWIPE);
     m_carousel->selectPage(m_page);

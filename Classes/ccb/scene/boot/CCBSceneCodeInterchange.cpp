@@ -1,5 +1,6 @@
 #include "ccb/scene/boot/CCBSceneCodeInterchange.h"
 
+#include "ccb/CCBEdgeToEdge.h"
 #include "ccb/CCBSceneManager.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/DialogObj.h"
@@ -60,23 +61,23 @@ void CCBSceneCodeInterchange::confirmId()
 
 void CCBSceneCodeInterchange::openInputError()
 {
-    openNotice(CCBSceneDataTransfer::WRONG_ENTRY, 270);
+    openNotice(CCBSceneDataTransfer::WRONG_ENTRY, 30);
 }
 
 void CCBSceneCodeInterchange::openTransferComplete()
 {
-    openNotice(CCBSceneDataTransfer::COMPLETE, 270);
+    openNotice(CCBSceneDataTransfer::COMPLETE, 30);
 }
 
 void CCBSceneCodeInterchange::openCurrencyCaution()
 {
-    openNotice(CCBSceneDataTransfer::CURRENCY_CAUTION, 220);
+    openNotice(CCBSceneDataTransfer::CURRENCY_CAUTION, -20);
 }
 
-void CCBSceneCodeInterchange::openNotice(const ScreenNotice& notice, float y)
+void CCBSceneCodeInterchange::openNotice(const ScreenNotice& notice, float aboveMiddle)
 {
     showDialog(m_notice, notice.leftAligned().build(this));
-    m_notice->setPosition(160, y);
+    m_notice->setPosition(CCBEdgeToEdge::getEtoEResolutionCenterPostion() + engine::Point{0, aboveMiddle});
 }
 
 void CCBSceneCodeInterchange::answerButton(const std::string&)

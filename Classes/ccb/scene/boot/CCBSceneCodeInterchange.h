@@ -27,7 +27,7 @@ private:
     void checked(int status);
     void saveNewId();
     void confirmId();
-    void openNotice(const ScreenNotice& notice, float y);
+    void openNotice(const ScreenNotice& notice, float aboveMiddle);
 
     engine::Ref<DialogObj> m_notice;
     bool m_leaving = false;

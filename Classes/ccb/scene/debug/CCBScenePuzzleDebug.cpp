@@ -1,5 +1,6 @@
 #include "ccb/scene/debug/CCBScenePuzzleDebug.h"
 
+#include "ccb/CCBEdgeToEdge.h"
 #include "ccb/LayoutClass.h"
 #include "ccb/dialog/item/DialogItemEditBoxObj.h"
 #include "engine/node/Director.h"
@@ -61,7 +62,7 @@ void CCBScenePuzzleDebug::createInputBattlePatternIDDialog()
         return;
     m_patternDialog = DialogObj::dialogWithFrameNode(this);
     m_patternDialog->setDelegate(this);
-    m_patternDialog->setPosition(160, 240);
+    m_patternDialog->setPosition(CCBEdgeToEdge::getEtoEResolutionCenterPostion());
     m_patternDialog->addItemTitleString("バトルパターンID入力(例：000001)", "title");
     m_patternDialog->addItemDefaultEditBox({160, 20}, 6, "", PATTERN_BOX, false);
     m_patternDialog->addItemButtonGroupSetings(

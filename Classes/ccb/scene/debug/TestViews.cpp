@@ -2,6 +2,7 @@
 
 #include "BuildSettings.h"
 #include "MailView/android/QNMailView.h"
+#include "ccb/CCBEdgeToEdge.h"
 #include "ccb/CCBSceneManager.h"
 #include "ccb/CCBSceneNames.h"
 #include "ccb/CCBSoundNames.h"
@@ -133,7 +134,7 @@ void TestView::replaceDialog(DialogObj* dialog)
         m_dialog->removeFromParent();
     m_dialog = dialog;
     dialog->addItemButtonGroupSetings(ScreenNotice::yesOrNo("yes", "no"), "button");
-    dialog->setPosition(160, 240);
+    dialog->setPosition(CCBEdgeToEdge::getEtoEResolutionCenterPostion());
     dialog->setDelegate(this);
     addChild(dialog);
     dialog->open();

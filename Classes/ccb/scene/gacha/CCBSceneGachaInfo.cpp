@@ -72,7 +72,7 @@ static Layer* createInfometionPanel(const std::string& card, const std::string& 
 
 void CCBSceneGachaInfo::showOffer(const GachaLayoutElementData& offer)
 {
-    static const Rect TOUCH{0, 158, 320, 202};
+    static constexpr float TOUCH_HEIGHT = 202, BELOW_MIDDLE = 82;
 
     m_layoutId = offer.layoutId;
     m_buttonType = offer.config.button_type;
@@ -83,7 +83,7 @@ void CCBSceneGachaInfo::showOffer(const GachaLayoutElementData& offer)
     makePagingDot(static_cast<int>(cards.size()));
     m_pager = engine::create<RoundPager>(static_cast<int>(cards.size()), RoundPager::SINGLE_STANDS,
         [&](int card) { return createInfometionPanel(cards[card], m_layoutId); });
-    m_pager->setCollisonRect(TOUCH);
+    m_pager->setCollisonRect({0, contentSize().height / 2 - BELOW_MIDDLE, contentSize().width, TOUCH_HEIGHT});
     m_pager->setDelegate(this);
     m_ccbNodePanel->addChild(m_pager);
     updatePageInfo(0);
