@@ -1,3 +1,4 @@
+#include "ccb/CCBSceneManager.h"
 #include "ccb/parts/base/CCBScenePartsHeader.h"
 #include "common/QNCommon.h"
 #include "desktop/play/Finder.h"
@@ -56,6 +57,18 @@ TEST_F(QuestResult, ShowsEveryRankOrAfterATapOnlyTheLast)
     EXPECT_TRUE(sees("ランク 4"));
     EXPECT_TRUE(play(TAP + "wait text \"あと110\"\n wait text \"180\"\n reach CCBSceneQuest"));
     EXPECT_TRUE(CCBScenePartsHeader::getNowPlayerUpdate());
+}
+
+TEST_F(QuestResult, BeginsWithTheExperienceFromBeforeTheBattle)
+{
+    gainExperience(1, 20);
+    changePlayer(&SavePlayerData::exp, 20);
+    CCBSceneManager::sharedCCBSceneManager()->openScene(SCENE_QUEST_RESULT);
+    frames(1);
+    const Node* const missing = finder::named("_ccbSpriteExpBlack");
+    EXPECT_EQ(1, missing->scaleX()) << "nothing is counted yet";
+    ASSERT_TRUE(play("wait 0.5"));
+    EXPECT_EQ(1, missing->scaleX());
 }
 
 TEST_F(QuestResult, EndsAtTheHighestRank)
@@ -136,6 +149,8 @@ TEST_F(QuestResult, OfTheTowerTellsTheDistanceRewardAndBearsThatThereIsNoFever)
     Gains::getTowerText = "火の巻物";
     server.refuse("running/is_fever_time", 88);
     ASSERT_TRUE(play(OPEN + TAP + "wait text \"45\"\n" + TAP + "wait 2\n tap TowerDistance_OK\n wait 1"));
+    EXPECT_TRUE(sees("なし")) << "he can look at what he has won";
+    ASSERT_TRUE(play(TAP + "wait 1"));
     EXPECT_EQ(2, TowerQuestInfo::type);
 }
 

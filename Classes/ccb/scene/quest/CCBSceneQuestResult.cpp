@@ -85,11 +85,19 @@ static void resumeOrSave()
     }
 }
 
+void CCBSceneQuestResult::enter()
+{
+    // The header comes on the stage with the values from before the battle.
+    if (!m_ccbHeader->getReEnterFlag()) {
+        resumeOrSave();
+        initResult();
+    }
+    FooterScreen::enter();
+}
+
 void CCBSceneQuestResult::onEntry()
 {
     dropUnusedPictures();
-    resumeOrSave();
-    initResult();
     QNResourceManager* const sounds = QNResourceManager::sharedSoundManager();
     sounds->preloadPuzzleResultEffect();
     if (!sounds->isPlayingSoundBgm())

@@ -24,6 +24,7 @@ public:
     CCBSceneQuestResult();
     ~CCBSceneQuestResult() override;
 
+    void enter() override;
     void entered() override;
     void update(float seconds) override;
     void completedAnimationSequenceNamed(std::string_view timeline) override;
@@ -75,13 +76,14 @@ private:
 
     // Cards and items
     void showDrops();
+    void markEmptyRows();
     void setGetCharacter();
     void setGetItem();
     void openNextCard();
     void compCharacterOpen(CCBGetCardIconObj* icon) override;
     void getNewCharacter(CCBGetCardIconObj* icon) override;
     void showDistanceReward();
-    void offerNotices() { onTap(&CCBSceneQuestResult::showLostItems); }
+    void offerNotices();
 
     // What is told in dialogs
     void showLostItems();

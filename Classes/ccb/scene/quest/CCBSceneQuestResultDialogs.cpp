@@ -112,7 +112,14 @@ void Result::showDistanceReward()
     m_ccbEventClearObj->startEffect();
     play(m_ccbEventClearObj, "MissionObjIn", nullptr);
     addParagraph(beginDialog(160), format("目標距離達成\n%sを取得しました。", Gains::getTowerText.c_str()));
-    openDialog(DISTANCE_OK, &Result::showLostItems);
+    openDialog(DISTANCE_OK, &Result::offerNotices);
+}
+
+// The player looks at what he has won for as long as he likes.
+void Result::offerNotices()
+{
+    markEmptyRows(); // A dialog has hidden them.
+    onTap(&Result::showLostItems);
 }
 
 void Result::showLostItems()

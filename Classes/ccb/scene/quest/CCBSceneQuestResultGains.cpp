@@ -254,10 +254,15 @@ void Result::countPoints()
 
 // ---- Cards and items
 
-void Result::showDrops()
+void Result::markEmptyRows()
 {
     m_ccbGetCharacterNone->setVisible(Gains::getCharacterData.empty());
     m_ccbGetItemNone->setVisible(Gains::getItemData.empty());
+}
+
+void Result::showDrops()
+{
+    markEmptyRows();
     if (std::ssize(Gains::getCharacterData) > CCBGetCardIconObj::PER_ROW)
         m_ccbGetItemNode->setY(m_ccbGetItemNode->y() - CCBGetCardIconObj::ROW_HEIGHT);
     play(this,
