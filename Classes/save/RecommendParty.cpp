@@ -2,6 +2,7 @@
 
 #include "common/MasterRows.h"
 #include "common/QNCommon.h"
+#include "framework/QNMasterDataManager.h"
 #include "records/MatchlessTeamsData.h"
 #include "save/SaveData.h"
 #include "save/StoredPlayer.h"
@@ -21,7 +22,8 @@ void RecommendParty::initialize(RecommendPatyType type)
     for (const auto& [key, entry] : saveStore().getCharacterDatas()) {
         const CharacterParameter card = ownedCard(std::atoi(key.c_str()));
         const MasterCharacterData* row = findMasterCard(card.getSerialId());
-        if (card.getCost() <= HIGHEST_COST && !(row && row->enemy_only == 1))
+        const bool fights = !row || (row->enemy_only != 1 && !QNMasterDataManager::isMaterialCharacter(row));
+        if (fights && card.getCost() <= HIGHEST_COST)
             m_candidates.push_back(card);
     }
 }
