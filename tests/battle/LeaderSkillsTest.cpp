@@ -94,6 +94,31 @@ TEST(LeaderSkills, RaiseAttacks)
         EXPECT_EQ(skill.rates, LeaderBattle(skill.kind, skill.fields).rates(skill.combo)) << "kind " << skill.kind;
 }
 
+// He moves with those whom he raises.
+TEST(LeaderSkills, ShowTheLeaderAlsoWhenOnlyOthersAttack)
+{
+    static const struct {
+        int kind;
+        const char* fields;
+        bool moves;
+    } SKILLS[] = {
+        {23, R"("magnification_1": 200000, "value": 1)", true},
+        {30, R"("magnification_1": 200000)", true},
+        {48, R"("magnification_1": 200000, "value": 5, "region_1": 1, "region_2": 2)", true},
+        {48, R"("magnification_1": 200000, "value": 5, "region_1": 2)", false},
+        {51, R"("magnification_1": 200000, "value": 5, "type_1": 0, "type_2": 1)", true},
+    };
+    for (const auto& skill : SKILLS) {
+        LeaderBattle battle(skill.kind, skill.fields);
+        battle.manager->setBattleCnt(1);
+        for (const int resting : {0, 2, 3, 4})
+            battle.member(resting).mainParam.groupCnt = 0;
+        battle.team().exeAttackBeforeLeaderSkill(3);
+        battle.team().setAllSkillCalcAttack();
+        EXPECT_EQ(skill.moves, battle.member(0).getState() == PuzzleMyChr::COUNT_LEADER) << "kind " << skill.kind;
+    }
+}
+
 TEST(LeaderSkills, RaiseAttacksByTheLinesOfADrag)
 {
     static constexpr int ROW = 1, COLUMN = UnitTile::COLUMNS; // from drop to drop

@@ -26,6 +26,9 @@ static bool raiseWeapons(Skill skill, PuzzleMyChr& member, float rate)
     return member.atkUpPercentageTypeMatchMore(skill.data.type_set, rate, skill.flag());
 }
 
+// A leader who gets this rate moves with those whom he has raised, also when he has not attacked himself.
+static constexpr float UNCHANGED = 1;
+
 using Raise = bool (*)(Skill skill, PuzzleMyChr& member, float rate);
 
 // Members who attacked get the rate. The leader shows it when one did.
@@ -109,13 +112,16 @@ static bool laterWaves(Skill skill, Attack)
     if (wave < 1)
         return false;
     const float rate = factorOf(skill.data.magnification_1) * static_cast<float>(wave) + 1;
-    return raiseAttackers(skill, rate, [](Skill skill, PuzzleMyChr& member, float rate) {
-        constexpr int NOBODY = 0; // is named again: the wave's beginning has shown the skill
+    constexpr int NOBODY = 0; // is named again: the wave's beginning has shown the skill
+    const bool acted = raiseAttackers(skill, rate, [](Skill skill, PuzzleMyChr& member, float rate) {
         if (skill.data.region != 0)
             return member.atkUpPercentageMultiRegionMatch(skill.data.region, rate, NOBODY);
         member.addAtkUpPercentage(rate, NOBODY);
         return true;
     });
+    if (acted)
+        skill.leader.addAtkUpPercentage(UNCHANGED, NOBODY);
+    return acted;
 }
 
 // Fewer drops are enough for a finisher.
@@ -167,7 +173,10 @@ static bool eachCombo(Skill skill, Attack attack)
     const int rate = attack.combo < data.value
                          ? attack.combo * ((data.magnification_1 - FULL_RATE) / data.value) + FULL_RATE
                          : data.magnification_1;
-    return raiseAttackers(skill, factorOf(rate), RAISE);
+    const bool acted = raiseAttackers(skill, factorOf(rate), RAISE);
+    if (acted)
+        RAISE(skill, skill.leader, UNCHANGED);
+    return acted;
 }
 
 template <Raise RAISE>
