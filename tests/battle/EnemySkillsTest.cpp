@@ -89,6 +89,27 @@ TEST(EnemySkills, DoWhatTheirKindSays)
         EXPECT_EQ(skill.changes, EnemySkillBattle(skill.kind, skill.fields).wait()) << "kind " << skill.kind;
 }
 
+// Who stands before its user attacks first. The user then acts alone, and those behind it follow.
+TEST(EnemySkills, ComeInTheEnemiesOrder)
+{
+    Battle battle(EnemySkillBattle::world(2, R"("value": 700)")
+                      .row("battle_pattern", "BP0001", R"({"enemy_01": "EN0002", "enemy_02": "EN0001",
+                          "enemy_03": "EN0002"})"));
+    ASSERT_TRUE(battle.toPlayer());
+    for (int i = 0; i < 3; ++i)
+        battle.enemy(i).setRestAttackTurn(1);
+    std::vector<int> hits;
+    int hp = battle.team().getHp();
+    battle.steps.setStep(PuzzleSteps::BEGIN_GROUPS);
+    ASSERT_TRUE(battle.runUntil([&] {
+        if (const int lost = hp - battle.team().getHp(); lost != 0)
+            hits.push_back(lost);
+        hp = battle.team().getHp();
+        return battle.isPlayersTurn();
+    }));
+    EXPECT_THAT(hits, testing::ElementsAre(300, 700, 300));
+}
+
 TEST(EnemySkills, ChangeDrops)
 {
     EnemySkillBattle battle(4, R"("region_1": 2, "region_2": 6)"); // attributes count from 1, 6 is recovery

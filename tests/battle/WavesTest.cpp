@@ -72,6 +72,17 @@ TEST(Waves, ComeAsTheServerSays)
     DungeonSelect::clear();
 }
 
+TEST(Victory, OverAnEnemyGivesItsExperienceAndTheCampaignsCoins)
+{
+    Battle battle{BattleWorld()};
+    ASSERT_TRUE(battle.toPlayer());
+    DungeonSelect::getCoinPer = 200000;
+    battle.enemy(0).addDamage(500);
+    EXPECT_EQ(7, DungeonClearInfo::getExp);
+    EXPECT_EQ(2 * 5, DungeonClearInfo::getCoin);
+    DungeonSelect::clear();
+}
+
 TEST(Victory, AddsUpWhatItGives)
 {
     using Info = DungeonClearInfo;
