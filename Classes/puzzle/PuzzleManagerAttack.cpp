@@ -12,9 +12,11 @@ static constexpr float HIT_INTERVAL = 0.2f; // seconds between the numbers of se
 
 bool PuzzleManager::addPazToTrgEffectFromDropDeleteForVeskUnit(const UnitGroup& group, int combo)
 {
+    // Half a tile above the middle, where the combo's number stands.
+    const engine::Point start = group.centre + engine::Point{0, UnitTile::SIZE / 2};
     if (group.colour == UNIT_RECOVER) {
         PuzzleEffect& effect = addEffect(PuzzleEffect::RECOVERY_DROP);
-        effect.from = group.centre;
+        effect.from = start;
         effect.cnt = group.count;
         effect.cnt2 = combo;
         m_view->showEffect(effect);
@@ -34,7 +36,7 @@ bool PuzzleManager::addPazToTrgEffectFromDropDeleteForVeskUnit(const UnitGroup& 
         for (const auto& soldier : soldiers) {
             if (!QNCommon::isContainAttribute(region, soldier.attri))
                 continue;
-            addPuzzleObj(m_view->dropSoldier(group.centre, group.colour, i),
+            addPuzzleObj(m_view->dropSoldier(start, group.colour, i),
                 PuzzleDropCharge{i, soldier.attri, group.count, soldier.combo});
             taken = true;
         }

@@ -197,12 +197,13 @@ void TestView::showAttack()
     if (!m_gathered)
         m_gathered = addNumber<PuzzleDamageNumObj>(m_ccbPuzzleNumNode, m_ccbAttacker);
     m_gathered->setActionAddNumber(REGION, someAmount());
-    PuzzleAttackNumObj::setActionAttackDamage(*m_ccbPuzzleNumNode, {.base = 1200,
-                                                                       .final = 2400,
-                                                                       .affinity = 1,
-                                                                       .attacker = m_ccbAttacker->position(),
-                                                                       .target = m_ccbTarget->position(),
-                                                                       .colour = WHITE});
+    PuzzleAttackNumObj::setActionAttackDamage(
+        *m_ccbPuzzleNumNode, {.base = 1200,
+                                 .final = 2400,
+                                 .affinity = 1,
+                                 .attacker = m_ccbAttacker->position(),
+                                 .target = m_ccbTarget->position(),
+                                 .colour = QNCommon::getPuzzleFontColorFromRegion(1)});
 }
 
 void TestView::showHpNumbers()

@@ -104,9 +104,10 @@ bool PuzzleCombos::isRetiring() const
 void PuzzleCombos::update(float seconds)
 {
     std::erase_if(m_counters, [](const PuzzleComboObj& counter) { return counter.isGone(); });
-    m_colourTime += seconds;
-    if (m_colourTime < COLOUR_TIME)
+    if (m_colourTime < COLOUR_TIME) {
+        m_colourTime += seconds;
         return;
+    }
     m_colourTime = 0;
     m_colourStep = (m_colourStep + 1) % std::size(RAINBOW);
     for (PuzzleComboObj& counter : m_counters)
