@@ -8,6 +8,7 @@
 #include "engine/draw/FrameCache.h"
 #include "engine/draw/GlState.h"
 #include "engine/draw/Texture.h"
+#include "engine/draw/View.h"
 #include "engine/io/Files.h"
 #include "engine/io/PropertyList.h"
 #include "engine/layout/LayoutFile.h"
@@ -41,6 +42,7 @@ struct Resource {
     State state = QUEUED;
     int references = 1;
     std::optional<DecodedPicture> picture{}; // between the two threads
+    int clearRows = 0;                       // of the picture, from its top
     Ref<Texture> texture{};
     std::unique_ptr<BackgroundJob> work = std::make_unique<BackgroundJob>();
 };
@@ -124,15 +126,25 @@ std::shared_ptr<Resource> VKResourceManager::Loader::next()
     }
 }
 
-// Nothing when the picture is damaged or too large; who wants to show it then tries by himself.
-static std::optional<DecodedPicture> decode(std::string_view file, PixelFormat wanted)
+static int countClearRows(const Image& image)
+{
+    for (size_t alpha = 3; image.hasAlpha() && alpha < image.byteCount(); alpha += 4) {
+        if (image.pixels()[alpha] > 0)
+            return static_cast<int>(alpha / 4) / image.width();
+    }
+    return 0;
+}
+
+// Leaves it out when it is damaged or too large; who wants to show it then tries by himself.
+static void decode(std::string_view file, Resource& resource)
 {
     const Image* const image = Image::decode(file);
     if (!image || std::max(image->width(), image->height()) > glState::maxTextureSize())
-        return {};
-    const PixelFormat kept = Texture::formatFor(image->hasAlpha(), wanted);
-    return DecodedPicture{image->converted(kept), image->width(), image->height(), kept, wanted, image->hasAlpha(),
-        image->premultiplied()};
+        return;
+    const PixelFormat kept = Texture::formatFor(image->hasAlpha(), resource.format);
+    resource.picture = DecodedPicture{image->converted(kept), image->width(), image->height(), kept, resource.format,
+        image->hasAlpha(), image->premultiplied()};
+    resource.clearRows = countClearRows(*image);
 }
 
 void VKResourceManager::Loader::read(Resource& resource)
@@ -145,7 +157,7 @@ void VKResourceManager::Loader::read(Resource& resource)
     if (!file) {
         log(LogLevel::warning, "VKResourceManager", "%s is missing", resource.path.c_str());
     } else if (resource.type == ResourceType::image) {
-        resource.picture = decode(*file, resource.format);
+        decode(*file, resource);
     } else {
         UsedFiles used(*this, resource.group);
         scanLayout(*file, used, resource.path);
@@ -296,6 +308,13 @@ Texture* VKResourceManager::getTexture(const std::string& name) const
     const std::lock_guard lock(m_loader->mutex);
     const Resource* const resource = m_loader->find(files::fullPath(name));
     return resource ? resource->texture.get() : nullptr;
+}
+
+float VKResourceManager::getClearTop(const std::string& name) const
+{
+    const std::lock_guard lock(m_loader->mutex);
+    const Resource* const resource = m_loader->find(files::fullPath(name));
+    return resource ? static_cast<float>(resource->clearRows) / View::shared().contentScale() : 0;
 }
 
 // ---- What a battle needs

@@ -29,6 +29,7 @@ public:
     bool isReadedResource(const std::string& name) const;       // requested, whatever its state
     bool isReadedResource(ResourceGroup group) const;           // everything is done, whatever its group
     engine::Texture* getTexture(const std::string& name) const; // null until it is made
+    float getClearTop(const std::string& name) const; // of a picture: the height above all that it shows, in points
 
     void readBattleResource();
     void readBattleCharacterResource();

@@ -1,5 +1,6 @@
 #include "ccb/cutin/CCBCutIn.h"
 #include "ccb/effect/EffectTypes.h"
+#include "ccb/wave/CCBPuzzleWave.h"
 #include "engine/layout/LayoutReader.h"
 #include "engine/sound/Sound.h"
 #include "puzzle/view/PuzzleZ.h"
@@ -102,6 +103,21 @@ TEST_F(PopUps, EveryEffectTypeHasItsFilesAndEnds)
     for (const auto& [type, name] : {std::pair{40, "CCBHitEffect401"}, {59, "CCBHitEffect305"},
              {109, "CCBHitEffect215"}, {144, "CCBMusicNoteSpFlash02"}})
         EXPECT_EQ(format("interface/effect/%s.ccbi", name), effectParts(type)[0].file);
+}
+
+TEST_F(PopUps, EveryHerosWordsFitTheBalloon)
+{
+    const Ref<Node> layout = LayoutReader::read("interface/cutin/CCBPuzzleWave");
+    auto& balloon = *as<CCBPuzzleWave>(layout);
+    const TextLabel& words = *balloon.labelMessageInfo;
+    for (const auto& [id, row] : QNMasterDataManager::sharedMasterDataManager()->getCharacterDatas()) {
+        MasterCharacterData hero;
+        QNMasterDataManager::sharedMasterDataManager()->getCharacterData(id, &hero);
+        balloon.setWords(hero.words);
+        EXPECT_LE(words.contentSize().width * words.scaleX(), 184.1) << words.text();
+        EXPECT_LE(words.contentSize().height * words.scaleX(), 32) << words.text();
+        EXPECT_GT(words.scaleX(), 0.75) << words.text();
+    }
 }
 
 TEST_F(PopUps, ADropSoldierThatIsSentAwayBringsNothing)

@@ -7,6 +7,8 @@
 // A member has a word to say on the way to the next wave.
 class CCBPuzzleWave : public PuzzleWidgetOf<CCBPuzzleWave> {
 public:
+    void setWords(std::string words);
+
     engine::Ref<engine::TextLabel> labelMessageInfo, labelMessageInfoName;
     engine::Ref<engine::Sprite> spriteChr;
 

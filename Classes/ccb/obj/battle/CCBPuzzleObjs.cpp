@@ -23,6 +23,14 @@ LAYOUT_LOADER(CCBSkillIconBase);
 
 using engine::LayoutBindings;
 
+void showWithin(engine::TextLabel* label, const std::string& text, float room)
+{
+    if (!label)
+        return;
+    label->setText(text);
+    label->setScale(std::min(room / label->contentSize().width, 1.0f));
+}
+
 void CCBPuzzleGridObj::bindLayout(LayoutBindings& layout)
 {
     layout.member("_ccbSpriteGrid", spriteGrid);
@@ -71,13 +79,11 @@ void CCBPuzzleLeaderSkillInfo::bindLayout(LayoutBindings& layout)
     layout.member("_ccbLabelText", labelText);
 }
 
-// A long one shrinks to its band.
 void CCBPuzzleLeaderSkillInfo::setText(const std::string& text)
 {
     static constexpr float ROOM = 310; // points
 
-    labelText->setText(text);
-    labelText->setScale(std::min(ROOM / labelText->contentSize().width, 1.0f));
+    showWithin(labelText, text, ROOM);
 }
 
 void CCBPuzzleItemObj::bindLayout(LayoutBindings& layout)

@@ -6,6 +6,10 @@
 
 #include <string>
 
+// On a single line of its own, which shrinks where it would be wider than the room. Bears a label that the layout
+// lacks.
+void showWithin(engine::TextLabel* label, const std::string& text, float room);
+
 class CCBPuzzleGridObj : public PuzzleWidgetOf<CCBPuzzleGridObj> {
 public:
     engine::Ref<engine::Sprite> spriteGrid;

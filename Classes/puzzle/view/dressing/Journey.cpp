@@ -71,7 +71,7 @@ void Journey::showSpeaker()
     if (!banner || !speaker)
         return;
     banner->labelMessageInfoName->setText(speaker->getName());
-    banner->labelMessageInfo->setText(speaker->getWords());
+    banner->setWords(speaker->getWords());
     banner->spriteChr->setFile(cardPicture(speaker->getSerialId()));
     m_word.play("Default Timeline");
 }

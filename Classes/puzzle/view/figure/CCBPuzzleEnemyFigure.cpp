@@ -97,6 +97,9 @@ void CCBPuzzleEnemyFigure::showPicture()
         m_node->spriteChr->showWhole(picture);
         m_node->spriteChrWhite->showWhole(picture);
     }
+    // The layout has the mark at the middle of an enemy that fills its picture.
+    engine::Node* const mark = m_node->nodeMarkPosition;
+    mark->setY(mark->y() - loader->getClearTop(pictureFile()) * m_node->spriteChr->scaleY() / 2);
     loader->freeResource(layout());
 
     const MasterCharacterData& card = m_enemy.getCharactorData();
