@@ -7,6 +7,7 @@
 #include <chrono>
 #include <csignal>
 #include <deque>
+#include <list>
 #include <mutex>
 #include <thread>
 #include <utility>
@@ -27,7 +28,6 @@ namespace {
         Ref<HttpResponse> response = Ref<HttpResponse>::adopt(new HttpResponse);
         Ref<Object> receiver;
         Seconds connectTimeout, readTimeout;
-        std::unique_ptr<BackgroundJob> job = std::make_unique<BackgroundJob>();
 
         CURL* handle = nullptr;
         curl_slist* headers = nullptr;
@@ -126,6 +126,8 @@ namespace {
 struct HttpClient::Worker {
     std::mutex mutex;
     std::deque<std::unique_ptr<Transfer>> waiting;
+    // One for each transfer that can run. The others are no work yet: when all that run wait for a frame, so do they.
+    std::list<BackgroundJob> jobs;
     bool ending = false;
     CURLM* transfers = nullptr; // null until the thread is ready
 
@@ -159,6 +161,8 @@ void HttpClient::Worker::add(std::unique_ptr<Transfer> transfer)
 {
     const std::lock_guard lock(mutex);
     waiting.push_back(std::move(transfer));
+    if (jobs.size() < MOST_TRANSFERS)
+        jobs.emplace_back();
     wake();
 }
 
@@ -217,12 +221,14 @@ bool HttpClient::Worker::finishDone()
         curl_multi_remove_handle(transfers, handle);
         transfer->finish(result);
 
-        // The job ends when the completion is in the mail, not when it has run.
-        const std::unique_ptr<BackgroundJob> job = std::move(transfer->job);
         post([transfer = std::move(transfer)] {
             const Ref<HttpResponse> response = transfer->response;
             response->request->completed(nullptr, response);
         });
+        // The job ends when the completion is in the mail, not when it has run, or is the next transfer's.
+        const std::lock_guard lock(mutex);
+        if (running.size() + waiting.size() < jobs.size())
+            jobs.pop_back();
         any = true;
     }
     return any;

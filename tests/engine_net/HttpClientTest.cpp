@@ -242,6 +242,17 @@ TEST_F(HttpClientTest, FourTransfersRunAndTheOthersWait)
     EXPECT_EQ(4, most);
 }
 
+TEST_F(HttpClientTest, WhoeverWaitsBehindHeldTransfersHoldsUpNoFrame)
+{
+    for (int i = 0; i < 5; ++i)
+        client.send(request(Method::get, url("/silent")));
+    EXPECT_TRUE(settleBackground([this] { return silent.load(); }, 10));
+    EXPECT_EQ(4, silent);
+    ending = true;
+    settle();
+    EXPECT_EQ(5u, responses.size());
+}
+
 TEST_F(HttpClientTest, AReceiverLivesUntilItsCompletionHasRun)
 {
     const int before = liveObjects();
