@@ -5,6 +5,7 @@
 #include "framework/QNHttpResponseData.h"
 #include "server/Server.h"
 #include "tests/phone/Device.h"
+#include "tests/support/Content.h"
 #include "tests/support/Fingers.h"
 #include "tests/support/GlContext.h"
 
@@ -73,6 +74,11 @@ class Game : public testing::Test, public GlContext, public Device {
 public:
     Game();
     ~Game() override;
+    void SetUp() override
+    {
+        if (!*this || !isContentPacked())
+            GTEST_SKIP() << "needs a GL context and the packed content";
+    }
     void TearDown() override { server.stop(); } // Its answers may use what a derived fixture holds.
 
     // Screens are TestScreens unless their layout names another class.

@@ -166,7 +166,7 @@ TEST_F(HomeServer, TheWheelComesBackTheDayAfterTheClockWentBack)
 
 TEST_F(HomeServer, NoticesArePages)
 {
-    httplib::Client client("127.0.0.1", server->port());
+    httplib::Client client = clientOf(*server);
     for (const char* path : {"index/", "gacha_detail/1", "gacha_rate/1", "tower_event/SQ4510001", "page.css"})
         EXPECT_EQ(200, client.Get(std::string("/information/") + path + "?uid=1&_native=true")->status) << path;
 }

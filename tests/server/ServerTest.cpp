@@ -253,8 +253,7 @@ TEST_F(GameServer, TakesRequestsAsLargeAsTheGamesAndNoLargerOnes)
             sink.done();
         return true;
     };
-    const auto pieces = httplib::Client("127.0.0.1", server->port())
-                            .Post("/test/count", headers, sendPieces, "application/json; charset=utf-8");
+    const auto pieces = clientOf(*server).Post("/test/count", headers, sendPieces, "application/json; charset=utf-8");
     EXPECT_TRUE(!pieces || pieces->status == 411);
     EXPECT_EQ(2, member<double>(call("test/count", id), "calls"));
 }
@@ -322,7 +321,7 @@ TEST_F(GameServer, ServesFilesAndNothingBesideThem)
     roots.put(roots.folder + "files/dl/master.bin", "master");
     roots.put(roots.folder + "files/notes/index.html", "page");
     roots.put(roots.folder + "secret", "secret");
-    httplib::Client client("127.0.0.1", server->port());
+    httplib::Client client = clientOf(*server);
 
     for (const char* path : {"/notes/", "/notes/7?uid=1"}) {
         EXPECT_EQ("page", client.Get(path)->body) << path;
@@ -349,7 +348,7 @@ TEST_F(GameServer, ListsArchivesAndServesThemInParts)
     EXPECT_EQ(archive.size(), member<double>(first, "s"));
     EXPECT_EQ(digest("MD5", archive), member<std::string>(first, "h"));
 
-    httplib::Client client("127.0.0.1", server->port());
+    httplib::Client client = clientOf(*server);
     std::string joined;
     for (int part = 1; part <= 3; ++part)
         joined += client.Get(engine::format("/dl/010000/a/pictures_%03d.zip", part))->body;

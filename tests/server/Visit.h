@@ -20,6 +20,14 @@ inline std::string scramble(const std::string& plain)
     return text + "0123456789abcdef";
 }
 
+// Waits as long for a reply as the server does for a request: a busy machine takes its time.
+inline httplib::Client clientOf(const server::Server& server)
+{
+    httplib::Client client("127.0.0.1", server.port());
+    client.set_read_timeout(60);
+    return client;
+}
+
 // Signed as the game does it. Without a user's id the device speaks for itself.
 inline httplib::Result signedPost(const server::Server& to, const std::string& path, const std::string& body,
     const std::string& userId, const std::string& device, httplib::Headers headers = {})
@@ -27,7 +35,7 @@ inline httplib::Result signedPost(const server::Server& to, const std::string& p
     const std::string url = "http://" + to.address() + "/" + path;
     headers.emplace("Http-Vantrel-Id", userId.empty() ? scramble(device) : userId);
     headers.emplace("Http-Vantrel-Param", "=====" + server::signature(device, url, body, userId));
-    return httplib::Client("127.0.0.1", to.port()).Post("/" + path, headers, body, "application/json; charset=utf-8");
+    return clientOf(to).Post("/" + path, headers, body, "application/json; charset=utf-8");
 }
 
 // The server with the packed world, and a player's device that speaks to it as the game does.

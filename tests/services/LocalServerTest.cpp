@@ -5,8 +5,8 @@
 #include "framework/QNHttpResponseData.h"
 #include "server/Server.h"
 #include "tests/phone/Device.h"
+#include "tests/server/Visit.h"
 
-#include <httplib.h>
 #include <random>
 
 using namespace engine;
@@ -39,7 +39,7 @@ protected:
     // Another reply for those that wait to be overtaken.
     void overtake()
     {
-        httplib::Client("127.0.0.1", server.port()).Get("/none");
+        clientOf(server).Get("/none");
         stage.frames();
     }
 

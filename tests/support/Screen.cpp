@@ -22,7 +22,9 @@ Screen::Screen(Size pixels) : m_context(pixels)
 void shot(Stage& stage, const std::string& name)
 {
     stage.frames();
-    std::ofstream(testing::TempDir() + name, std::ios::binary) << Director::shared().picture()->png();
+    const Image* const picture = Director::shared().picture();
+    ASSERT_TRUE(picture) << name;
+    std::ofstream(testing::TempDir() + name, std::ios::binary) << picture->png();
 }
 
 }
