@@ -5,6 +5,7 @@
 #include "engine/java/Java.h"
 
 #include <SDL.h>
+#include <clocale>
 #include <cstdarg>
 #include <dlfcn.h>
 #include <filesystem>
@@ -50,6 +51,8 @@ static JNIEnv* startMachine(const std::string& classes)
     JavaVM* machine = nullptr;
     void* environment = nullptr;
     JNI_CreateJavaVM(&machine, &environment, &arguments);
+    // The machine has switched the process to the user's language, where "0.5" may be no number.
+    std::setlocale(LC_NUMERIC, "C");
     return static_cast<JNIEnv*>(environment);
 }
 
