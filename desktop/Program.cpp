@@ -12,10 +12,13 @@
 #include "engine/ui/GameView.h"
 
 #include <SDL.h>
+#include <cerrno>
 #include <chrono>
 #include <cmath>
 #include <cstdio>
+#include <fcntl.h>
 #include <filesystem>
+#include <sys/file.h>
 
 using namespace engine;
 namespace fs = std::filesystem;
@@ -43,6 +46,17 @@ static std::string programFolder()
     return folder(fs::read_symlink("/proc/self/exe").parent_path());
 }
 
+// Two games in one profile would each keep another document than the server. The lock goes with the process, however
+// that ends.
+static bool lock(const std::string& profile)
+{
+    const int descriptor = open(profile.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    const bool isTaken = flock(descriptor, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+    if (isTaken)
+        log(LogLevel::error, "program", "the game is running already, in %s", profile.c_str());
+    return !isTaken;
+}
+
 bool Program::chooseFolders()
 {
     if (m_options.content.empty())
@@ -64,7 +78,7 @@ bool Program::chooseFolders()
     fs::create_directories(m_profile + "private", error);
     if (error)
         log(LogLevel::error, "program", "%s can't be used: %s", m_profile.c_str(), error.message().c_str());
-    return !error;
+    return !error && lock(m_profile);
 }
 
 // A headless run begins where the one before in its profile ended, so that no saved moment lies ahead.

@@ -5,6 +5,7 @@
 #include <GLES3/gl3.h>
 #include <SDL.h>
 #include <algorithm>
+#include <string_view>
 
 using namespace engine;
 
@@ -15,6 +16,13 @@ static bool report(const char* what)
 {
     log(LogLevel::error, "window", "%s: %s", what, SDL_GetError());
     return false;
+}
+
+// Without a display the drivers that show nothing are left, which only serve who has asked for them.
+static bool isUnseen()
+{
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return !SDL_GetHint(SDL_HINT_VIDEODRIVER) && (driver == "offscreen" || driver == "dummy");
 }
 
 Window::~Window()
@@ -38,6 +46,10 @@ bool Window::open(int width, int height, bool headless)
     }
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         return report("no display");
+    if (isUnseen()) {
+        log(LogLevel::error, "window", "no display; --headless plays without one");
+        return false;
+    }
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);

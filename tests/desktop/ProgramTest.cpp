@@ -3,6 +3,7 @@
 
 #include <gmock/gmock.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 using testing::HasSubstr;
 
@@ -24,7 +25,7 @@ protected:
 
     static Ending run(const std::string& options)
     {
-        FILE* const program = popen((TEST_GAME " " + options + " 2>&1").c_str(), "r");
+        FILE* const program = popen(("'" TEST_GAME "' " + options + " 2>&1").c_str(), "r");
         std::string output;
         char part[4096];
         for (size_t size; (size = std::fread(part, 1, sizeof part, program)) > 0;)
@@ -107,6 +108,29 @@ TEST_F(Playing, KeepsCompletedPurchasesAndTheTime)
     const size_t second = purchases.find('\n') + 1;
     EXPECT_EQ(2 * second, purchases.size());
     EXPECT_NE(purchases.substr(0, second), purchases.substr(second));
+}
+
+TEST_F(Playing, TakesItsProfileForItselfUntilItsProcessEnds)
+{
+    const std::string profile = roots.folder + "profile", started = roots.folder + "started.png";
+    const std::string endless = roots.put(roots.folder + "endless.txt", "shot " + started + "\nwait 1000000");
+    const pid_t first = fork();
+    if (first == 0) {
+        execl(TEST_GAME, TEST_GAME, "--headless", "--profile", profile.c_str(), "--play", endless.c_str(), nullptr);
+        _exit(EXIT_NO_START);
+    }
+    while (!std::filesystem::exists(started)) {
+        ASSERT_EQ(0, waitpid(first, nullptr, WNOHANG)) << "has ended";
+        usleep(10'000);
+    }
+    const Ending second = play("");
+    EXPECT_EQ(EXIT_NO_START, second.status);
+    EXPECT_THAT(second.output, HasSubstr("running already"));
+
+    kill(first, SIGKILL);
+    waitpid(first, nullptr, 0);
+    const Ending next = play("");
+    EXPECT_EQ(EXIT_FINE, next.status) << next.output;
 }
 
 TEST_F(Playing, SaysWhatWentWrong)
