@@ -24,7 +24,6 @@ public:
     virtual void setTouchPriority(int priority);
     int touchPriority() const { return m_priority; }
     void setKeypadEnabled(bool on);
-    bool isKeypadEnabled() const { return m_keysOn; }
 
 protected:
     // Called on entering and when a switch changes; overridden by layers with rules of their own.

@@ -51,7 +51,6 @@ public:
 
     Size size() const; // the design area, W × H
 
-    float timeScale() const { return m_timeScale; }
     void setTimeScale(float scale) { m_timeScale = scale; }
     float frameInterval() const { return m_interval; }
     void setFrameInterval(float seconds) { m_interval = seconds; }

@@ -37,7 +37,6 @@ public:
     virtual void setHighlighted(bool highlighted);
     bool isHighlighted() const { return m_highlighted; }
     virtual void setSelected(bool selected);
-    bool isSelected() const { return m_selected; }
     // What it looks like. A disabled control may still be shown highlighted, as the choice that stands.
     ControlState state() const;
 

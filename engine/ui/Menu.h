@@ -22,7 +22,6 @@ public:
     void setEnabled(bool enabled);
     bool isEnabled() const { return m_enabled; }
     void setSelected(bool selected);
-    bool isSelected() const { return m_selected; }
     void activate(); // calls the selector when enabled
 
 protected:
