@@ -16,7 +16,7 @@ void CCBSceneButtonList::bindLayout(LayoutBindings& layout)
         "_ccbSpriteSortTouroku", "_ccbSpriteSortSeiryoku", "_ccbSpriteSortHp", "_ccbSpriteSortAtk",
         "_ccbSpriteSortHeal", "_ccbSpriteSortRarity", "_ccbSpriteSortCharatype"};
 
-    CCBSceneLayer::bindLayout(layout);
+    FooterScreen::bindLayout(layout);
     layout.optional("_ccbButtonBack", m_ccbButtonBack);
     layout.optional("_ccbSortButton", m_ccbSortButton);
     for (int order = 0; order < ORDERS; ++order)

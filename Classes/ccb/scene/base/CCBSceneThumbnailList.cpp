@@ -93,7 +93,7 @@ static auto findRow(const Rows& rows, const Is& is)
 
 void CCBSceneThumbnailList::bindLayout(LayoutBindings& layout)
 {
-    CCBSceneLayer::bindLayout(layout);
+    FooterScreen::bindLayout(layout);
     for (const auto& order : ORDERS) {
         if (order.isInEveryLayout)
             layout.member(order.member, m_sortLabels[order.target]);
@@ -106,7 +106,6 @@ void CCBSceneThumbnailList::bindLayout(LayoutBindings& layout)
     layout.optional("_ccbDialogNode", m_ccbDialogNode);
     layout.control("pressedSort:", &CCBSceneThumbnailList::pressedSort);
     layout.control("pressedRefinement:", &CCBSceneThumbnailList::pressedRefinement);
-    layout.control("pressedBack:", &CCBSceneThumbnailList::pressedBack);
 }
 
 void CCBSceneThumbnailList::enter()

@@ -30,6 +30,7 @@ public:
 
     // For the screens
     virtual ThumbnailGrid* getScrollView() { return nullptr; } // without one the buttons do nothing
+    // Where "back" leads. pressedBack() closes an open sort or refinement dialog first and only then asks for it.
     virtual void backScene() {}
     virtual void recreateList(RefinementTarget shown) {} // after another choice of cards
     void thumbnailTapEvent(ThumbnailSprite* sender, engine::Touch* touch) override {}

@@ -39,6 +39,12 @@ FooterScreen::FooterScreen() = default;
 
 FooterScreen::FooterScreen(Style style) : m_style(std::move(style)) {}
 
+void FooterScreen::bindLayout(LayoutBindings& layout)
+{
+    CCBSceneLayer::bindLayout(layout);
+    layout.control("pressedBack:", &FooterScreen::pressedBack);
+}
+
 // ---- Coming
 
 void FooterScreen::enter()

@@ -48,6 +48,8 @@ public:
     static bool isRaisedShield(const engine::Node* node); // it keeps all touches from its screen now
 
 protected:
+    void bindLayout(engine::LayoutBindings& layout) override;
+
     virtual void onEntry() {}                          // once; not when it is uncovered
     virtual void onReturn() {}                         // from a visit
     virtual void onReady(std::string_view timeline) {} // also after a visit

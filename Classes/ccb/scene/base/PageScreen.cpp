@@ -21,7 +21,6 @@ void PageScreen::bindLayout(LayoutBindings& layout)
     FooterScreen::bindLayout(layout);
     layout.optional("m_ccbScrollView", m_ccbScrollView);
     layout.optional("m_ccbScrollBar", m_ccbScrollBar);
-    layout.control("pressedBack:", &PageScreen::pressedBack);
     for (const std::string& timeline : m_style.readyAfter)
         layout.timeline(timeline);
     layout.timeline(CCB_TIMELINE_SCENEOUT);

@@ -50,7 +50,6 @@ void CCBSceneStatus::bindLayout(LayoutBindings& layout)
         layout.member(format("_ccbPage2Mark%zu", i), m_page2Marks[i]);
     for (size_t i = 0; i < m_page3Marks.size(); ++i)
         layout.member(format("_ccbPage3Mark%zu", i), m_page3Marks[i]);
-    layout.control("pressedBack:", &CCBSceneStatus::pressedBack);
     layout.control("pressedCard:", &CCBSceneStatus::pressedCard);
     for (const char* timeline : {CCB_TIMELINE_SCENEIN, CCB_TIMELINE_SCENEOUT, DETAILS_OUT, DETAILS_IN})
         layout.timeline(timeline);

@@ -17,7 +17,6 @@ void TeamPagesScreen::bindLayout(LayoutBindings& layout)
     layout.member("_ccbNodeArrows", m_ccbNodeArrows);
     layout.member("_ccbButtonBack", m_ccbButtonBack);
     m_dots.bind(layout);
-    layout.control("pressedBack:", &TeamPagesScreen::pressedBack);
     layout.control("pressedPrevTeam:", &TeamPagesScreen::pressedPrevTeam);
     layout.control("pressedNextTeam:", &TeamPagesScreen::pressedNextTeam);
     for (const char* timeline :

@@ -82,7 +82,6 @@ void CCBSceneViewAreaEnemy::bindLayout(LayoutBindings& layout)
     layout.member("_ccbScrollViewText", m_ccbScrollViewText);
     layout.member("_subtitle", m_subtitle);
     layout.member("m_ccbScrollBar", m_ccbScrollBar);
-    layout.control("pressedBack:", &CCBSceneViewAreaEnemy::pressedBack);
     layout.control("pressedReturn:", &CCBSceneViewAreaEnemy::pressedReturn);
     layout.timeline(CCB_TIMELINE_SCENEIN);
     layout.timeline(CCB_TIMELINE_SCENEOUT);

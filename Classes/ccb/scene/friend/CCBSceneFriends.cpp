@@ -35,7 +35,6 @@ void CCBSceneFriends::bindLayout(LayoutBindings& layout)
     layout.control("pressedLetterList:", &CCBSceneFriends::pressedEntry<SCENE_FRIENDS_MAILBOX>);
     layout.control("pressedLetterSend:", &CCBSceneFriends::pressedEntry<SCENE_FRIENDS_SEND_MAIL>);
     layout.control("pressedInvite:", &CCBSceneFriends::pressedEntry<SCENE_FRIENDS_INVITE>);
-    layout.control("pressedBack:", &CCBSceneFriends::pressedBack);
 }
 
 void CCBSceneFriends::onEntry()

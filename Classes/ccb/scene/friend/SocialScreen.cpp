@@ -29,7 +29,6 @@ void SocialScreen::bindLayout(LayoutBindings& layout)
     CCBSceneButtonList::bindLayout(layout);
     layout.optional("m_ccbBackButton", m_ccbButtonBack);
     layout.optional("_ccbDialog", m_ccbDialog);
-    layout.control("pressedBack:", &SocialScreen::pressedBack);
     for (const char* timeline : {CCB_TIMELINE_SCENEIN, CCB_TIMELINE_SCENEOUT, CCB_TIMELINE_SCENEOUTQUEST,
              CCB_TIMELINE_SCENETOSTATUS, CCB_TIMELINE_SCENEFROMSTATUS})
         layout.timeline(timeline);

@@ -32,7 +32,6 @@ void CCBSceneGachaInfo::bindLayout(LayoutBindings& layout)
     layout.member("m_ccbPagingNode", m_ccbPagingNode);
     layout.member("_ccbRight", m_ccbRight);
     layout.member("_ccbLeft", m_ccbLeft);
-    layout.control("pressedBack:", &CCBSceneGachaInfo::pressedBack);
     layout.control("pressedGacha:", &CCBSceneGachaInfo::pressedGacha);
     layout.control("pressedNextCharacter:", &CCBSceneGachaInfo::pressedNextCharacter);
     layout.control("pressedPrevCharacter:", &CCBSceneGachaInfo::pressedPrevCharacter);

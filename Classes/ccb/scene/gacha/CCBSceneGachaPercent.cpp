@@ -21,7 +21,6 @@ void CCBSceneGachaPercent::bindLayout(LayoutBindings& layout)
     FooterScreen::bindLayout(layout);
     layout.member("m_ccbScrollView", m_ccbScrollView);
     layout.member("m_ccbScrollBar", m_ccbScrollBar);
-    layout.control("pressedBack:", &CCBSceneGachaPercent::pressedBack);
 }
 
 void CCBSceneGachaPercent::onEntry()

@@ -83,7 +83,6 @@ void GachaScreen::bindLayout(LayoutBindings& layout)
     layout.member("m_ccbBackButton", m_ccbBackButton);
     layout.member("m_ccbDialogNode", m_ccbDialogNode);
     layout.member("m_ccbNodeTutorialArrow1", m_ccbNodeTutorialArrow1);
-    layout.control("pressedBack:", &GachaScreen::pressedBack);
     if (!m_kind.has(LESSON))
         return;
     layout.control("pressedDebug1:", &GachaScreen::pressedDebug<0>);

@@ -28,7 +28,7 @@ CCBSceneMypage::CCBSceneMypage()
 
 void CCBSceneMypage::bindLayout(LayoutBindings& layout)
 {
-    CCBSceneLayer::bindLayout(layout);
+    FooterScreen::bindLayout(layout);
     layout.member("_ccbSpriteCha", m_ccbSpriteCha);
     layout.member("m_ccbMailButton", m_ccbMailButton);
     layout.member("m_ccbNotiButton", m_ccbNotiButton);

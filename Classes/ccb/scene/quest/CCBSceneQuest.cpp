@@ -73,7 +73,6 @@ void CCBSceneQuest::bindLayout(LayoutBindings& layout)
     layout.member("_ccbBG", m_ccbBG);
     layout.member("_ccbArrowLeft", m_ccbArrowLeft);
     layout.member("_ccbArrowRight", m_ccbArrowRight);
-    layout.control("pressedBack:", &CCBSceneQuest::pressedBack);
     layout.control("pressedExit:", &CCBSceneQuest::pressedExit);
     layout.control("pressedCharacter:", &CCBSceneQuest::pressedCharacter);
     layout.control("pressedSpecial:", &CCBSceneQuest::pressedSpecial);

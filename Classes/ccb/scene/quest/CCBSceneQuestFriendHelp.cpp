@@ -55,7 +55,6 @@ void CCBSceneQuestFriendHelp::bindLayout(LayoutBindings& layout)
     layout.member("_reloadButton", m_reloadButton);
     layout.member("_ccbUpdateCountNode", m_ccbUpdateCountNode);
     layout.member("_ccbUpdateCountText", m_ccbUpdateCountText);
-    layout.control("pressedBack:", &CCBSceneQuestFriendHelp::pressedBack);
     layout.control("pressedSoat:", &CCBSceneQuestFriendHelp::pressedSoat);
     layout.control("pressedReloadButton:", &CCBSceneQuestFriendHelp::pressedReloadButton);
     for (const char* timeline : {DATA_LOAD, CCB_TIMELINE_SCENEIN, CCB_TIMELINE_SCENEOUT, CCB_TIMELINE_SCENEOUTQUEST,

@@ -65,7 +65,6 @@ void CCBSceneQuestStartCheck::bindLayout(LayoutBindings& layout)
     layout.optional("m_ccbNodeTutorialArrow1", m_ccbNodeTutorialArrow1);
     layout.member("_ccbNodeBadChallenge", m_ccbNodeBadChallenge);
     layout.member("_ccbObjCanNotStart", m_ccbObjCanNotStart);
-    layout.control("pressedBack:", &CCBSceneQuestStartCheck::pressedBack);
     layout.control("pressedChallenge:", &CCBSceneQuestStartCheck::pressedChallenge);
     layout.control("pressedPrevTeam:", &CCBSceneQuestStartCheck::pressedPrevTeam);
     layout.control("pressedNextTeam:", &CCBSceneQuestStartCheck::pressedNextTeam);

@@ -28,7 +28,6 @@ void CCBSceneRing::bindLayout(LayoutBindings& layout)
     layout.member("m_ccbScrollView", m_ccbScrollView);
     layout.member("m_ccbScrollBar", m_ccbScrollBar);
     layout.optional("_ccbRingNum", m_ccbRingNum);
-    layout.control("pressedBack:", &CCBSceneRing::pressedBack);
 }
 
 void CCBSceneRing::onEntry()

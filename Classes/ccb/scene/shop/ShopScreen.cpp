@@ -17,7 +17,6 @@ ShopScreen::ShopScreen(const char* marquee, const char* backTo, std::vector<std:
 void ShopScreen::bindLayout(engine::LayoutBindings& layout)
 {
     FooterScreen::bindLayout(layout);
-    layout.control("pressedBack:", &ShopScreen::pressedBack);
     layout.timeline(ROOM_IN);
     layout.timeline(ROOM_OUT);
 }

@@ -14,15 +14,15 @@ using namespace engine;
 LAYOUT_CLASS(CCBScenePowerUpBaseSelect);
 LAYOUT_CLASS(CCBSceneLimitBreakBaseSelect);
 
-BaseChoice::BaseChoice(const Road& road)
-    : CardGridScreen({.marquee = road.marquee, .backTo = SCENE_WARRIOR}, road.list),
-      m_road(road)
+BaseChoice::BaseChoice(const Purpose& purpose)
+    : CardGridScreen({.marquee = purpose.marquee, .backTo = SCENE_WARRIOR}, purpose.list),
+      m_purpose(purpose)
 {}
 
 void BaseChoice::bindLayout(LayoutBindings& layout)
 {
     CardGridScreen::bindLayout(layout);
-    layout.member(m_road.popUp, m_cardPopUp);
+    layout.member(m_purpose.popUp, m_cardPopUp);
 }
 
 void BaseChoice::onEntry()
@@ -54,8 +54,8 @@ void BaseChoice::pressedButtonTop(Object*, unsigned)
     playSe(SE_TAP);
     choose(m_chosen->getInventoryId());
     if (isInLesson())
-        setTutorialStep(m_road.lesson.nextStep);
-    setSceneOut(m_road.next);
+        setTutorialStep(m_purpose.lesson.nextStep);
+    setSceneOut(m_purpose.next);
 }
 
 // ---- The tutorial
@@ -63,7 +63,7 @@ void BaseChoice::pressedButtonTop(Object*, unsigned)
 void BaseChoice::onReady(std::string_view)
 {
     if (isInLesson())
-        explain(m_road.lesson.text, m_road.lesson.face);
+        explain(m_purpose.lesson.text, m_purpose.lesson.face);
 }
 
 void BaseChoice::explain(const char* text, int face)

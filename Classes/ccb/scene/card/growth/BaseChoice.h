@@ -17,13 +17,13 @@ protected:
         const char* text = nullptr;
         int face = 0;
     };
-    struct Road {
+    struct Purpose {
         const char *marquee, *popUp, *next; // the pop-up's member, and the screen
         List list;
         Lesson lesson = {};
     };
 
-    explicit BaseChoice(const Road& road);
+    explicit BaseChoice(const Purpose& purpose);
 
     void bindLayout(engine::LayoutBindings& layout) override;
     void onEntry() override;
@@ -34,10 +34,10 @@ protected:
 
     virtual void choose(int inventoryId) = 0;
     void explain(const char* text, int face);
-    bool isInLesson() const { return getTutorialStep() == m_road.lesson.step; }
+    bool isInLesson() const { return getTutorialStep() == m_purpose.lesson.step; }
 
 private:
-    const Road m_road;
+    const Purpose m_purpose;
     TutorialGuide m_guide;
     engine::Ref<CCBScenePartsPopStatus> m_cardPopUp;
 };

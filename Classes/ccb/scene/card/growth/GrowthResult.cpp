@@ -27,11 +27,11 @@ void GrowthResult::Change::show(int before, int after) const
     down->setVisible(after < before);
 }
 
-GrowthResult::GrowthResult(const Road& road, const CompositeResultData& outcome)
-    : FooterScreen({road.marquee, BACKGROUND_MENU, {CCB_TIMELINE_SCENEFROMSTAGE}}),
+GrowthResult::GrowthResult(const WaysOn& waysOn, const CompositeResultData& outcome)
+    : FooterScreen({waysOn.marquee, BACKGROUND_MENU, {CCB_TIMELINE_SCENEFROMSTAGE}}),
       m_before(cardOf(outcome.before)),
       m_after(cardOf(outcome.after)),
-      m_road(road),
+      m_waysOn(waysOn),
       m_grade(outcome.grade)
 {}
 
@@ -53,7 +53,6 @@ void GrowthResult::bindLayout(LayoutBindings& layout)
     layout.member("_ccbLabelContinue", m_continue.caption);
     layout.member("_ccbButtonOther", m_other.button);
     layout.member("_ccbLabelOther", m_other.caption);
-    layout.control("pressedBack:", &CCBSceneLayer::pressedBack);
     layout.control("pressedContinue:", &GrowthResult::pressedContinue);
     layout.control("pressedOther:", &GrowthResult::pressedOther);
     layout.timeline(CCB_TIMELINE_SCENEFROMSTAGE);
@@ -70,7 +69,7 @@ void GrowthResult::onEntry()
     for (size_t grade = 0; grade < m_grades.size(); ++grade)
         m_grades[grade]->setVisible(grade == static_cast<size_t>(m_grade));
     m_ccbNodeThumbnailSrcPos->addChild(
-        ThumbnailSprite::createWithCharacterParameter(&m_after, nullptr, m_road.showsMainPicture));
+        ThumbnailSprite::createWithCharacterParameter(&m_after, nullptr, m_waysOn.showsMainPicture));
     m_limitBreakCountObj->initializeParameter(&m_after, 0);
     showSkill();
     showValues();
@@ -112,13 +111,13 @@ void GrowthResult::openAtOnce(const char* screen, const char* sound)
 void GrowthResult::pressedBack(Object*, unsigned)
 {
     if (!isShielded())
-        openAtOnce(m_road.another, SE_BACK);
+        openAtOnce(m_waysOn.another, SE_BACK);
 }
 
 void GrowthResult::pressedOther(Object*, unsigned)
 {
     if (takesInput())
-        openAtOnce(m_road.another, SE_TAP);
+        openAtOnce(m_waysOn.another, SE_TAP);
 }
 
 void GrowthResult::pressedContinue(Object*, unsigned)
@@ -126,11 +125,11 @@ void GrowthResult::pressedContinue(Object*, unsigned)
     if (!takesInput())
         return;
     if (canGoOn()) {
-        openAtOnce(m_road.again, SE_TAP);
+        openAtOnce(m_waysOn.again, SE_TAP);
         return;
     }
     playSe(SE_TAP);
-    openOwnDialog({"", {m_road.noMore}, ScreenNotice::ok("ok")});
+    openOwnDialog({"", {m_waysOn.noMore}, ScreenNotice::ok("ok")});
 }
 
 void GrowthResult::answerButton(const std::string& name)

@@ -12,7 +12,7 @@ public:
     void pressedBack(engine::Object* sender, unsigned event) override;
 
 protected:
-    struct Road {
+    struct WaysOn {
         const char *marquee, *again, *another; // the last two are screens
         const char* noMore;                    // said when the card cannot be fed again
         bool showsMainPicture;
@@ -26,7 +26,7 @@ protected:
         engine::Ref<engine::Node> up, down;
     };
 
-    GrowthResult(const Road& road, const CompositeResultData& outcome);
+    GrowthResult(const WaysOn& waysOn, const CompositeResultData& outcome);
 
     void bindLayout(engine::LayoutBindings& layout) override;
     void onEntry() override;
@@ -45,7 +45,7 @@ private:
     void pressedOther(engine::Object* sender, unsigned event);
     void openAtOnce(const char* screen, const char* sound);
 
-    const Road m_road;
+    const WaysOn m_waysOn;
     const SuccessGrade m_grade;
     CaptionedButton m_other;
     engine::Ref<engine::Button> m_ccbButtonBack;

@@ -21,7 +21,6 @@ void GrowthScreen::bindLayout(LayoutBindings& layout)
     FooterScreen::bindLayout(layout);
     layout.member("_ccbLabelNeedCoin", m_ccbLabelNeedCoin);
     layout.member("_ccbButtonBack", m_ccbButtonBack);
-    layout.control("pressedBack:", &CCBSceneLayer::pressedBack);
     for (const char* timeline : {TO_STAGE, SAVE, OUT_LOAD, CCB_TIMELINE_SCENETOSTATUS})
         layout.timeline(timeline);
 }

@@ -54,7 +54,6 @@ void CCBSceneMatchlessQuestTop::bindLayout(LayoutBindings& layout)
     layout.member("_ccbButtonBack", m_ccbButtonBack);
     layout.member("_ccbButtonNext", m_ccbButtonNext);
     layout.member("_labelTotalCost", m_labelTotalCost);
-    layout.control("pressedBack:", &CCBSceneMatchlessQuestTop::pressedBack);
     layout.control("pressedButtonNext:", &CCBSceneMatchlessQuestTop::pressedButtonNext);
     for (const char* timeline : {FETCHING, CCB_TIMELINE_SCENEIN, CCB_TIMELINE_SCENEOUT, CCB_TIMELINE_SCENETOSTATUS,
              CCB_TIMELINE_SCENEFROMSTATUS})
