@@ -5,6 +5,7 @@
 #include "common/QNCommon.h"
 #include "engine/net/HttpClient.h"
 #include "framework/QNHttpResponseData.h"
+#include "protocol/ResultCodes.h"
 #include "util/Crypt.h"
 
 #include <algorithm>
@@ -213,30 +214,38 @@ void QNHttpClient::deliver(QNRequestQueue& entry)
 
 bool QNHttpClient::followRenewal(QNRequestQueue& entry)
 {
-    static constexpr int NOT_AUTHENTIC = 4, NEW_DEVICE_ID = 49;
-
     const QNHttpResponseData reply(entry.reply);
-    const bool hasArrived = entry.reply->succeeded && reply.isParsed();
     const int code = reply.getResultCode();
-    const bool isOutdated = entry.uuid != QNCommon::getUUID();
-    const bool isTaken = hasArrived && code == 1 && (entry.isRenewal || !isOutdated);
-    // A renewal that is refused has arrived before, and only its reply was lost.
-    if (isRenewing() && (isTaken || (entry.isRenewal && code == NOT_AUTHENTIC)))
+    const bool isAccepted = entry.reply->succeeded && reply.isParsed() && code == RESULT_SUCCESS;
+    if (entry.isRenewal)
+        return endsRenewal(entry, code, isAccepted);
+    if (isAccepted && isRenewing() && entry.uuid == QNCommon::getUUID())
         endRenewal();
+    return asksForRenewal(entry, code);
+}
 
-    if (entry.isRenewal) {
-        if (code == NOT_AUTHENTIC || code == NEW_DEVICE_ID)
-            reload(entry, code == NEW_DEVICE_ID);
-        for (const engine::Ref<QNRequestQueue>& waiting : std::exchange(m_behindRenewal, {}))
-            reload(*waiting, false);
-        return code == NOT_AUTHENTIC || code == NEW_DEVICE_ID;
-    }
-    if (code != NEW_DEVICE_ID && !(code == NOT_AUTHENTIC && isRenewing()))
+// The answer to the request that brought the new id. Those that were refused meanwhile go out now.
+bool QNHttpClient::endsRenewal(const QNRequestQueue& renewal, int code, bool isAccepted)
+{
+    // When the new id is not authentic, it has arrived before, and only the reply was lost.
+    if (isRenewing() && (isAccepted || code == RESULT_NOT_AUTHENTIC))
+        endRenewal();
+    const bool isRefused = code == RESULT_NOT_AUTHENTIC || code == RESULT_NEW_DEVICE_ID;
+    if (isRefused)
+        reload(renewal, code == RESULT_NEW_DEVICE_ID);
+    for (const engine::Ref<QNRequestQueue>& waiting : std::exchange(m_behindRenewal, {}))
+        reload(*waiting, false);
+    return isRefused;
+}
+
+bool QNHttpClient::asksForRenewal(QNRequestQueue& entry, int code)
+{
+    if (code != RESULT_NEW_DEVICE_ID && !(code == RESULT_NOT_AUTHENTIC && isRenewing()))
         return false;
     if (std::ranges::any_of(m_queue, [](const QNRequestQueue* sent) { return sent->isRenewal; }))
         m_behindRenewal.emplace_back(&entry);
     else
-        reload(entry, isRenewing() || !isOutdated);
+        reload(entry, isRenewing() || entry.uuid == QNCommon::getUUID());
     return true;
 }
 

@@ -63,7 +63,10 @@ private:
     void myCallBack(engine::Node* node, engine::Object* response);
     void deliverReplies();
     void deliver(QNRequestQueue& entry);
-    bool followRenewal(QNRequestQueue& entry); // true: another reply will take this one's place
+    // True: another reply will take this one's place.
+    bool followRenewal(QNRequestQueue& entry);
+    bool endsRenewal(const QNRequestQueue& renewal, int code, bool isAccepted);
+    bool asksForRenewal(QNRequestQueue& entry, int code);
     void reload(const QNRequestQueue& refused, bool renew);
 
     static QNHttpClient* m_SharedQNHttpClient;
