@@ -88,22 +88,23 @@ bool OperationFromExistTeam::operationRecommend(RecommendParty* party)
             party->removeObjectWithInventoryId(saved[from].*place);
         }
     };
-    const auto otherLeader = [&](size_t from, int a, int b) {
-        while (from < count && (saved[from].leader == team(a)->leader || saved[from].leader == team(b)->leader))
+    const auto notLedLike = [&](size_t from, std::initializer_list<int> numbers) {
+        const auto isLedAlike = [&](int number) { return saved[from].leader == team(number)->leader; };
+        while (from < count && std::ranges::any_of(numbers, isLedAlike))
             ++from;
         return from;
     };
 
     take(0, 0);
     // Compared with what the third team holds still; cards that end up twice are sorted out later.
-    const size_t second = otherLeader(1, 2, 2);
+    const size_t second = notLedLike(1, {2});
     if (second == count) {
         take(1, 1);
         take(2, 2);
         return false;
     }
     take(1, second);
-    const size_t third = otherLeader(second + 1, 0, 1);
+    const size_t third = notLedLike(second + 1, {0, 1});
     if (third < count)
         take(2, third);
     else if (second + 1 < count)

@@ -64,7 +64,7 @@ TEST_F(World, CardsGrowAndHaveWhatTheyName)
 // So that each can be tried in a battle.
 TEST_F(World, HasEveryKindOfSkillThatTheBattleKnows)
 {
-    static constexpr int KINDS = 100, DRAWN = 66, HEALING_OF_STATES = 86;
+    static constexpr int KINDS = 100;
 
     std::set<int> cardKinds, enemyKinds;
     const auto add = [&](const std::string& skillId) {
@@ -99,7 +99,8 @@ TEST_F(World, HasEveryKindOfSkillThatTheBattleKnows)
         }
     }
     for (int kind = 0; kind < KINDS; ++kind) {
-        const bool isKnown = ActiveSkillKind::find(kind) || kind == DRAWN || kind == HEALING_OF_STATES;
+        const bool isKnown =
+            ActiveSkillKind::find(kind) || kind == ActiveSkillKind::RANDOM || kind == ActiveSkillKind::CURE_AND_MORE;
         EXPECT_EQ(isKnown, cardKinds.contains(kind)) << kind;
         EXPECT_LE(EnemySkillKind::find(kind) != nullptr, enemyKinds.contains(kind)) << kind;
     }

@@ -6,6 +6,7 @@
 #include "common/MasterRows.h"
 #include "engine/action/Actions.h"
 #include "engine/core/Text.h"
+#include "puzzle/leaderskill/LeaderSkill.h"
 #include "save/CharacterParameter.h"
 #include "save/StoredPlayer.h"
 
@@ -66,11 +67,9 @@ std::string cardTitle(const CharacterParameter& card, const char* between)
 
 void takeEverydayLeaderSkill(CharacterParameter& card)
 {
-    static constexpr int FOR_CERTAIN_QUESTS = 58;
-
     const MasterCharacterData* const kind = master().findCharacter(card.getSerialId());
     const MasterLeaderSkillData* const skill = kind ? master().findLeaderSkill(kind->leader_skill_id) : nullptr;
-    if (!skill || skill->kind != FOR_CERTAIN_QUESTS)
+    if (!skill || skill->kind != LeaderSkill::STAND_IN)
         return;
     const MasterLeaderSkillData* const everyday = master().findLeaderSkill(skill->skill_id);
     card.setLeaderSkillName(everyday ? everyday->name : SKILL_NONE_TEXT);

@@ -7,6 +7,7 @@
 #include "common/QNCommon.h"
 #include "protocol/Ids.h"
 #include "protocol/Quests.h"
+#include "puzzle/leaderskill/LeaderSkill.h"
 #include "records/DungeonSelect.h"
 #include "save/CCSaveCharacterData.h"
 #include "save/CharacterParameter.h"
@@ -141,22 +142,21 @@ void CCBScenePartsQuestPanel::showVoice(int place)
 
 void CCBScenePartsQuestPanel::setLeaderSkillData(const std::string& serialId, MasterLeaderSkillData* out)
 {
-    enum Kind { STRONGER_HERE = 37, ALSO_HERE = 38, OTHER_HERE = 46, STANDS_FOR_ANOTHER = 58 };
-
     const MasterCharacterData* const card = master().findCharacter(serialId);
     if (!card || !master().getLeaderSkillData(card->leader_skill_id, out)) {
         out->name = out->text = SKILL_NONE_TEXT;
         return;
     }
+    // The panel speaks of the whole quest, the battle of its area. The world has a row for each of them.
     MasterLeaderDataForSpecificQuest here;
     master().getLeaderSkillForSpecificQuest(card->leader_skill_id, DungeonSelect::questId, &here);
     const bool isReplaced = QNCommon::isLeaderSkill(here.value_2);
     const auto become = [&](std::string id) { master().getLeaderSkillData(id, out); };
-    if (isReplaced && (out->kind == STRONGER_HERE || out->kind == ALSO_HERE))
+    if (isReplaced && (out->kind == LeaderSkill::RAISE_ATTACK_BY_AREA || out->kind == LeaderSkill::RAISE_HP_BY_AREA))
         become(here.value_2);
-    if (out->kind == OTHER_HERE)
+    if (out->kind == LeaderSkill::STAND_IN_BY_AREA)
         become(isReplaced ? here.value_2 : out->skill_id);
-    if (out->kind == STANDS_FOR_ANOTHER)
+    if (out->kind == LeaderSkill::STAND_IN)
         become(out->skill_id);
 }
 

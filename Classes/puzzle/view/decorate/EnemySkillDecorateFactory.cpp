@@ -13,7 +13,6 @@ using engine::Point;
 using Decoration = SkillDecoration;
 
 static constexpr int ANY = -1;
-static constexpr float SKILL_END = 4.0f / 3; // the waiting time at which an enemy's skill is over
 
 // What plays once over an enemy
 struct EnemyEffect {
@@ -82,7 +81,7 @@ static void play(const EnemyEffect& effect, PuzzleEnemyChr& enemy, CCBPuzzleEnem
     const float duration = figure.playEffect(effect.layout, "Default Timeline", place);
     const float waited = enemy.getWaitTime();
     if (effect.holdsSkill)
-        enemy.setWaitTime(std::min(waited, SKILL_END - std::max(duration, waited)));
+        enemy.setWaitTime(std::min(waited, PuzzleEnemyChr::TO_END - std::max(duration, waited)));
 }
 
 void EnemySkillDecorateFactory::decorate(const Decoration& decoration)
