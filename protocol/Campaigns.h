@@ -1,5 +1,7 @@
 #pragma once
 
+#include "protocol/Rates.h"
+
 #include <cstdint>
 
 // What a running campaign brings; -1 stands for none.
@@ -15,12 +17,14 @@ enum GrowthCampaignType {
     GROWTH_TWICE_SKILL_EXP = 3,
 };
 
-// The rates of a quest's cards and coins; 100000 is 100 %.
+// The rates of a quest's cards and coins.
 constexpr int cardRateIn(int64_t campaign)
 {
-    return campaign == CAMPAIGN_MORE_CARDS ? 150'000 : campaign == CAMPAIGN_MOST_CARDS ? 200'000 : 100'000;
+    return campaign == CAMPAIGN_MORE_CARDS   ? FULL_RATE * 3 / 2
+           : campaign == CAMPAIGN_MOST_CARDS ? 2 * FULL_RATE
+                                             : FULL_RATE;
 }
 constexpr int coinRateIn(int64_t campaign)
 {
-    return campaign == CAMPAIGN_TWICE_COINS ? 200'000 : 100'000;
+    return campaign == CAMPAIGN_TWICE_COINS ? 2 * FULL_RATE : FULL_RATE;
 }

@@ -102,7 +102,9 @@ std::vector<std::string> give(const Gift& gift, Player& player)
     case REWARD_EQUIPMENT_TICKET:
         player.gainGoods(gift.id, gift.count);
         break;
-    default: // nobody gives the others
+    case REWARD_LISTED_GEMS: // nobody gives these
+    case REWARD_NAMED_PICTURE:
+    case REWARD_UNSHOWN:
         break;
     }
     return boxKeys;

@@ -1,13 +1,12 @@
 #include "server/Player.h"
 
 #include "engine/core/Text.h"
+#include "protocol/Growth.h"
 #include "protocol/Limits.h"
-
-#include <cmath>
+#include "protocol/Points.h"
 
 namespace server {
 
-static constexpr int STACK_MAX = 99;
 // In the user's state: the moment at which each kind of points was last set, and his goods by id.
 static constexpr char COUNTED[] = "counted", GOODS[] = "goods";
 
@@ -65,9 +64,9 @@ static constexpr struct Counter {
     const char *points, *maximum, *repliedPoints, *repliedTime;
     int64_t interval; // seconds a point
 } COUNTERS[] = {
-    {"stamina", "staminaMax", "apiexecutedstamina", "staminaheal_time", 300},
-    {"battle_point", "battle_pointMax", "apiexecuted_battle_point", "battle_point_heal_time", 1200},
-    {"orb", "orbMax", "apiexecuted_orb", "orb_heal_time", 10800},
+    {"stamina", "staminaMax", "apiexecutedstamina", "staminaheal_time", STAMINA_INTERVAL},
+    {"battle_point", "battle_pointMax", "apiexecuted_battle_point", "battle_point_heal_time", BATTLE_POINT_INTERVAL},
+    {"orb", "orbMax", "apiexecuted_orb", "orb_heal_time", ORB_INTERVAL},
 };
 
 static const Counter& counterOf(Points kind)
@@ -196,12 +195,6 @@ std::string Player::addTo(const char* blockName, JsonObject entry)
     return boxKey(number);
 }
 
-int64_t experienceAt(int64_t level, int64_t growType)
-{
-    const double curve = std::pow(static_cast<double>(level - 1) * 0.7851174618551707, 2.6508875739644973);
-    return std::llround(curve * static_cast<double>(growType));
-}
-
 int64_t plusOf(const JsonObject& card)
 {
     return number(card, "hpPlus") + number(card, "atkPlus") + number(card, "healPlus");
@@ -209,7 +202,7 @@ int64_t plusOf(const JsonObject& card)
 
 JsonObject cardAt(const World& world, const std::string& serialId, int64_t level, int64_t skillLevel)
 {
-    const int64_t experience = experienceAt(level, number(world.row("character_data", serialId), "grow_type"));
+    const int64_t experience = experienceAtLevel(level, number(world.row("character_data", serialId), "grow_type"));
     JsonObject card = numbers({{"lv", level}, {"exp", experience}, {"skill_lv", skillLevel}, {"skill_exp", 0},
         {"hpPlus", 0}, {"atkPlus", 0}, {"healPlus", 0}, {"limit_break", 0}});
     card["serialid"] = Json(serialId);
@@ -256,7 +249,7 @@ std::string Player::stackOf(const std::string& serialId)
 
 int64_t Player::roomForItem(const std::string& serialId)
 {
-    return STACK_MAX - number(member<JsonObject>(block(ITEMS), stackOf(serialId)), "count");
+    return LARGEST_STACK - number(member<JsonObject>(block(ITEMS), stackOf(serialId)), "count");
 }
 
 int64_t Player::roomInBox()

@@ -97,8 +97,6 @@ const JsonObject& documentOf(const User& user);
 JsonObject cardAt(const World& world, const std::string& serialId, int64_t level, int64_t skillLevel); // nobody's yet
 std::string boxKey(int64_t number);                                                                    // "0007"
 int64_t plusOf(const JsonObject& card); // of its three values together
-// What a card has when it reaches a level. The game draws the same curve.
-int64_t experienceAt(int64_t level, int64_t growType);
 
 // For every reply: how many points of each kind the user has, and since when the next one grows.
 void tellCounters(JsonObject& reply, User& user, int64_t now);

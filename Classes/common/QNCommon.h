@@ -2,6 +2,7 @@
 
 #include "engine/draw/Image.h"
 #include "engine/math/Geometry.h"
+#include "protocol/Gems.h"
 #include "protocol/Ids.h"
 #include "save/SaveOptionData.h"
 
@@ -128,7 +129,7 @@ public:
     static int calcNeedPowerUpCoin(int baseLevel, int basePlusTotal, int materialCount);
     static int calcPowerUpMaterialExp(int materialExp, int materialLevel, int materialRegion, int baseRegion);
     static int calcPowerUpMaterialSkillExp(int skillExp, int level, int materialRegion, int baseRegion);
-    static int calcNeedEvolveCoin(int a, int b) { return a * b * 100; }
+    static int calcNeedEvolveCoin(int materialCount, int maxLevel);
     static int calcSellValue(int price, int level, int plusTotal);
     static int calcGetRing(int rarity);
     static int getLimitBreakCount(const std::string& serialId);
@@ -136,16 +137,16 @@ public:
 
     // Prices and rewards in gems
 
-    static int getStoneValueContinue() { return 1; }
-    static int getStoneValueStamina() { return 1; }
-    static int getStoneValueOrb() { return 1; }
-    static int getStoneValueBp() { return 1; }
+    static int getStoneValueContinue() { return CONTINUE_PRICE; }
+    static int getStoneValueStamina() { return REFILL_PRICE; }
+    static int getStoneValueOrb() { return REFILL_PRICE; }
+    static int getStoneValueBp() { return REFILL_PRICE; }
     static int getStoneValueRareGacha() { return 5; }
-    static int getStoneValueExpansionBox() { return 1; }
-    static int getStoneValueExpansionTeam() { return 1; }
-    static int getStoneValueNewClearReward() { return 1; }
+    static int getStoneValueExpansionBox() { return BOX_EXTENSION_PRICE; }
+    static int getStoneValueExpansionTeam() { return TEAM_EXTENSION_PRICE; }
+    static int getStoneValueNewClearReward() { return FIRST_CLEAR_GEMS; }
     static int getStoneValueStoryOpenReward() { return 5; }
-    static int getStoneValueTutorialReward() { return 3; }
+    static int getStoneValueTutorialReward() { return TUTORIAL_GEMS; }
 
     // User ranks
 

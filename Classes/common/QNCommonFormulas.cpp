@@ -2,6 +2,7 @@
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "framework/QNMasterDataManager.h"
+#include "protocol/Growth.h"
 #include "protocol/Quests.h"
 #include "protocol/TutorialSteps.h"
 #include "save/StoredPlayer.h"
@@ -9,9 +10,6 @@
 #include <algorithm>
 #include <bit>
 #include <cmath>
-
-// Halves are rounded away from zero. Which steps are single and which double precision decides the last point of a
-// number that players compare, so it is part of each formula.
 
 template <class T, size_t N>
 static T entryOr(const T (&table)[N], int index, T other)
@@ -55,9 +53,7 @@ int QNCommon::calcNextLvNeedTotalExp(int level, int maxLevel, int rarity, int gr
 {
     if (growType < 0)
         return 0;
-    const int counted = std::max(level < maxLevel ? level : maxLevel - 1, 0);
-    const int total =
-        static_cast<int>(std::round(std::pow(counted * 0.7851174618551707, 2.6508875739644973) * growType));
+    const int total = static_cast<int>(experienceAtLevel(std::max(std::min(level + 1, maxLevel), 1), growType));
     if (level < maxLevel)
         return total;
 
@@ -82,8 +78,7 @@ int QNCommon::calcNextSkillLvNeedTotalExp(int skillLevel, int skillMaxLevel, int
 {
     if (skillGrowType < 0 || skillLevel < 1 || skillLevel >= skillMaxLevel)
         return 0;
-    const float steps = static_cast<float>((skillMaxLevel - 1) * (skillMaxLevel - 1)) * 0.5f;
-    return static_cast<int>(std::round(skillGrowType / steps * static_cast<float>(skillLevel * skillLevel) * 0.5f));
+    return static_cast<int>(skillExperienceAtLevel(skillLevel + 1, skillMaxLevel, skillGrowType));
 }
 
 int QNCommon::calcNowSkillLvNeedTotalExp(int skillLevel, int skillMaxLevel, int skillGrowType)
@@ -99,15 +94,13 @@ int QNCommon::calcNextSkillLvNeedExp(int skillLevel, int skillMaxLevel, int skil
 
 int QNCommon::calcNeedPowerUpCoin(int baseLevel, int basePlusTotal, int materialCount)
 {
-    return materialCount * (baseLevel * 100 + basePlusTotal * 1000);
+    return static_cast<int>(powerUpPrice(baseLevel, basePlusTotal, materialCount));
 }
 
-// A material of the base card's main attribute gives half as much again.
 static int materialExp(int exp, int materialRegion, int baseRegion)
 {
-    if (QNCommon::getMainAttribute(materialRegion) != QNCommon::getMainAttribute(baseRegion))
-        return exp;
-    return static_cast<int>(std::round(exp * 1.5));
+    const bool isOfSameAttribute = QNCommon::getMainAttribute(materialRegion) == QNCommon::getMainAttribute(baseRegion);
+    return static_cast<int>(nourishment(exp, isOfSameAttribute));
 }
 
 int QNCommon::calcPowerUpMaterialExp(int exp, int materialLevel, int materialRegion, int baseRegion)
@@ -120,15 +113,19 @@ int QNCommon::calcPowerUpMaterialSkillExp(int skillExp, int level, int materialR
     return materialExp(skillExp, materialRegion, baseRegion);
 }
 
+int QNCommon::calcNeedEvolveCoin(int materialCount, int maxLevel)
+{
+    return static_cast<int>(awakeningPrice(materialCount, maxLevel));
+}
+
 int QNCommon::calcSellValue(int price, int level, int plusTotal)
 {
-    return price * level + plusTotal * 10000;
+    return static_cast<int>(salePrice(price, level, plusTotal));
 }
 
 int QNCommon::calcGetRing(int rarity)
 {
-    static constexpr int RINGS[] = {0, 0, 3, 3, 5, 5, 7, 7};
-    return entryOr(RINGS, rarity, 0);
+    return ringsForSale(rarity);
 }
 
 int QNCommon::getLimitBreakCount(const std::string& serialId)

@@ -3,13 +3,13 @@
 #include "common/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "protocol/Limits.h"
+#include "protocol/Points.h"
 #include "save/SaveDataKeys.h"
 
 #include <algorithm>
 
 namespace {
-
-constexpr int STAMINA_INTERVAL = 300, BATTLE_POINT_INTERVAL = 1200, ORB_INTERVAL = 10800; // seconds per point
 
 // Empties the record, then fills it from the entry. False when there is none.
 template <class Record, class Keys>
@@ -136,7 +136,7 @@ bool QNSaveDataManager::getItemData(const std::string& key, SaveItemData* data) 
 bool QNSaveDataManager::setItemData(const std::string& key, const SaveItemData* data)
 {
     SaveItemData stack = *data;
-    stack.count = std::min(stack.count, SaveItemData::STACK_MAX);
+    stack.count = std::min(stack.count, LARGEST_STACK);
     writableBlock("item")[key] = picojson::value(entryOf(stack, SAVE_ITEM_KEYS));
     return true;
 }

@@ -176,6 +176,7 @@ public:
     PROPERTY(bool, IsEnemyTurnProgress);
     PROPERTY(bool, IsAddBattleTurn);
 
+private:
     struct Timer {
         float rest;
         std::function<void()> call;

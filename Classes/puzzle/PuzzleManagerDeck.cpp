@@ -158,7 +158,7 @@ void PuzzleManager::setClearInfo()
     Info::isFirstComplete = isFirstComplete();
     Info::getStone = Info::isFirstComplete ? QNCommon::getStoneValueNewClearReward() : 0;
     if (m_tutorialNo == 2)
-        Info::getStone += QNCommon::getStoneValueTutorialReward() + 1;
+        Info::getStone += LAST_LESSON_GEMS;
     Info::getFriendPt = 0;
     Info::totalStone = before.stone + Info::getStone;
     Info::totalFriendPt = std::min(before.friendPt, MOST_FRIEND_POINTS);

@@ -1,11 +1,10 @@
 #pragma once
 
+#include "protocol/Rates.h"
+
 #include <cstdint>
 
 // Rules that turn up in many numbers of the battle. Their precision decides the last point, so it is part of them.
-
-// Rates are integers. This one means 100 %.
-inline constexpr int FULL_RATE = 100000;
 
 // A part of a value
 constexpr int rateOf(int64_t value, int64_t rate)

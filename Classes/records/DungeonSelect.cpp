@@ -19,7 +19,7 @@ void DungeonSelect::clear()
     geustData = nullptr;
     stageRandomSeed.clear();
     unitRandomSeed = 0;
-    getCoinPer = getChrDropPer = RATE_NORMAL;
+    getCoinPer = getChrDropPer = FULL_RATE;
     matchlessTeamsGuestsData = {};
 }
 

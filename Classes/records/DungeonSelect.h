@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Values.h"
+#include "protocol/Rates.h"
 #include "records/PuzzleServerData.h"
 
 #include <array>
@@ -15,8 +16,6 @@
 // "favorite", "limit_break".
 class DungeonSelect {
 public:
-    static constexpr int RATE_NORMAL = 100000; // 100 %
-
     static inline std::string sessionKey;
     static inline std::string questId;
     static inline std::string areaId;
@@ -31,8 +30,8 @@ public:
     static inline bool requestPlaySecondScenario = false; // and after it
     static inline std::array<engine::Ref<engine::Dictionary>, 3> matchlessTeamsGuestsData; // of a three-team quest
     static inline int campaignType = -1;                                                   // -1 for none
-    static inline int getCoinPer = RATE_NORMAL; // rates of drops, set by reflectCampaignParam()
-    static inline int getChrDropPer = RATE_NORMAL;
+    static inline int getCoinPer = FULL_RATE; // rates of drops, set by reflectCampaignParam()
+    static inline int getChrDropPer = FULL_RATE;
 
     static void setCampaign(int type) { campaignType = type; }
     static void reflectCampaignParam();

@@ -77,6 +77,7 @@ public:
     PROPERTY(std::string, Words);
     PROPERTY(bool, IsLimitBreakAbleFlag, true);
 
+private:
     void takeSkill(const std::string& id, const SaveCharacterData& card);
     void takeLeaderSkill(const std::string& id);
 };

@@ -57,8 +57,6 @@ struct SaveCharacterData {
 
 // One stack of owned items.
 struct SaveItemData {
-    static constexpr int STACK_MAX = 99;
-
     std::string serialid = NO_ID;
     bool favorite = false;
     bool getnew = false;

@@ -39,6 +39,7 @@ public:
     PROPERTY(int, AtkKan);
     PROPERTY(int, AtkGun);
 
+private:
     void buildCards(const SaveTeamData* team);
 
     std::array<engine::Ref<CharacterParameter>, 6> m_cards; // leader, members, guest

@@ -1,3 +1,4 @@
+#include "protocol/Growth.h"
 #include "protocol/ResultCodes.h"
 #include "server/Player.h"
 
@@ -18,7 +19,7 @@ static JsonObject giveFirstCards(User& user, const Call& call)
         player.addCard(HERO);
         const std::string pupil = player.addCard(PUPIL, std::clamp<int64_t>(number(wanted, "lv"), 1, top));
         part(player.block(CARDS), pupil)["exp"] =
-            json(std::clamp<int64_t>(number(wanted, "exp"), 0, experienceAt(top, number(kind, "grow_type"))));
+            json(std::clamp<int64_t>(number(wanted, "exp"), 0, experienceAtLevel(top, number(kind, "grow_type"))));
         player.addCard(THIRD);
     }
     player.advanceTutorial(LESSON_FIRST_BATTLE);

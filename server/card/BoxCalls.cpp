@@ -1,4 +1,6 @@
 // What a player does with his box between battles, but for making cards grow: teams, favourites and sales.
+#include "protocol/Growth.h"
+#include "protocol/Limits.h"
 #include "protocol/ResultCodes.h"
 #include "server/Calls.h"
 #include "server/Player.h"
@@ -78,17 +80,13 @@ static bool isForSale(const JsonObject& owned)
 
 static bool sellCard(const Call& call, Player& player, const std::string& key)
 {
-    static constexpr int64_t COINS_A_PLUS = 10'000;
-    static constexpr int64_t RINGS[] = {0, 0, 3, 3, 5, 5, 7, 7}; // by rarity
-
     const JsonObject& card = member<JsonObject>(player.block(CARDS), key);
     if (!isForSale(card) || key == FIRST_CARD || player.isInTeam(key))
         return false;
     const JsonObject& kind = call.world.kindOf(card);
-    const int64_t rarity = number(kind, "rarity");
-    player.gain("coin", number(kind, "price") * number(card, "lv") + plusOf(card) * COINS_A_PLUS);
-    if (number(kind, "type_1") != MATERIAL && rarity >= 0 && rarity < std::ssize(RINGS))
-        player.set("ring", player.get("ring") + RINGS[rarity]);
+    player.gain("coin", salePrice(number(kind, "price"), number(card, "lv"), plusOf(card)));
+    if (number(kind, "type_1") != MATERIAL)
+        player.set("ring", player.get("ring") + ringsForSale(number(kind, "rarity")));
     player.block(CARDS).erase(key);
     return true;
 }
@@ -110,13 +108,11 @@ static std::optional<int64_t> sellItems(const Call& call, Player& player, const 
 
 static JsonObject sell(User& user, const Call& call)
 {
-    static constexpr size_t MOST = 10;
-
     Player player(user, call);
     const JsonObject& sale = member<JsonObject>(call.body, "sell");
     const Json::array& cards = member<Json::array>(sale, "character");
     const JsonObject& items = member<JsonObject>(sale, "stack_item");
-    if ((cards.empty() && items.empty()) || cards.size() + items.size() > MOST)
+    if ((cards.empty() && items.empty()) || cards.size() + items.size() > MOST_SOLD)
         return refusal(RESULT_BAD_REQUEST);
     for (const Json& key : cards) {
         if (!key.is<std::string>() || !sellCard(call, player, key.get<std::string>()))

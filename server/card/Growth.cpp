@@ -1,8 +1,7 @@
 #include "server/card/Growth.h"
 
+#include "protocol/Growth.h"
 #include "server/Player.h"
-
-#include <cmath>
 
 namespace server {
 
@@ -78,21 +77,16 @@ int64_t GrowingCard::breaksLeft() const
 int64_t GrowingCard::expAt(int64_t level) const
 {
     const int64_t most = ofKind("max_level");
-    const int64_t curve = experienceAt(std::min(level, most), ofKind("grow_type"));
+    const int64_t curve = experienceAtLevel(std::min(level, most), ofKind("grow_type"));
     if (level <= most)
         return curve;
     const JsonObject& beyond = m_world->row("limit_break_exp_data", std::to_string(level - most));
     return curve + number(beyond, "exp_table_" + std::to_string(ofKind("rarity") + 1));
 }
 
-// In single precision, as the game counts it.
 int64_t GrowingCard::skillExpAt(int64_t level) const
 {
-    if (level <= 1)
-        return 0;
-    const auto square = [](int64_t n) { return static_cast<float>(n * n); };
-    const float steps = square(topSkillLevel() - 1) * 0.5f;
-    return std::llround(static_cast<float>(number(skill(), "skill_grow_type")) / steps * square(level - 1) * 0.5f);
+    return level > 1 ? skillExperienceAtLevel(level, topSkillLevel(), number(skill(), "skill_grow_type")) : 0;
 }
 
 void GrowingCard::climb(

@@ -1,7 +1,9 @@
 // Power-up, limit break and awakening. Each asks what the game's screens ask before they offer it.
 
 #include "protocol/Campaigns.h"
+#include "protocol/Growth.h"
 #include "protocol/Ids.h"
+#include "protocol/Limits.h"
 #include "protocol/ResultCodes.h"
 #include "server/Calendar.h"
 #include "server/Calls.h"
@@ -78,15 +80,15 @@ static Luck drawLuck(const Call& call)
     return {};
 }
 
-// A material of the base's attribute gives half as much again.
-static int64_t nourishment(int64_t amount, const GrowingCard& material, const GrowingCard& base)
+static bool sharesAttribute(const GrowingCard& material, const GrowingCard& base)
 {
-    return material.ofKind("region_1") == base.ofKind("region_1") ? (3 * amount + 1) / 2 : amount;
+    return material.ofKind("region_1") == base.ofKind("region_1");
 }
 
 static int64_t sharedSkillExp(const GrowingCard& material, const GrowingCard& base, const Call& call)
 {
-    const int64_t exp = base.sharesSkill(material) ? nourishment(material.ofKind("skill_exp"), material, base) : 0;
+    const int64_t exp =
+        base.sharesSkill(material) ? nourishment(material.ofKind("skill_exp"), sharesAttribute(material, base)) : 0;
     return campaign(call) == GROWTH_TWICE_SKILL_EXP ? 2 * exp : exp;
 }
 
@@ -105,15 +107,12 @@ static JsonObject finishMeal(Player& player, const Call& call, const Meal& meal,
 
 static bool isPowerUp(const Meal& meal)
 {
-    static constexpr size_t MOST_MATERIALS = 8;
-
     const GrowingCard& base = meal.base;
     const auto nourishes = [&](const GrowingCard& material) {
         const bool teaches = !base.isAtTopSkillLevel() && (material.raisesSkills() || base.sharesSkill(material));
         return !material.breaksLimits() && (teaches || !base.isAtTopLevel());
     };
-    return !base.isMaterial() && meal.materials.size() <= MOST_MATERIALS
-           && std::ranges::all_of(meal.materials, nourishes);
+    return !base.isMaterial() && meal.materials.size() <= MOST_FED && std::ranges::all_of(meal.materials, nourishes);
 }
 
 static int64_t powerUpSkillExp(const Meal& meal, const Call& call)
@@ -138,12 +137,12 @@ static JsonObject powerUp(User& user, const Call& call)
     if (!meal || !isPowerUp(*meal))
         return refusal(RESULT_BAD_REQUEST);
     GrowingCard& base = meal->base;
-    if (!player.pay("coin", std::ssize(meal->materials) * (100 * base.get("lv") + 1000 * plusOf(base.record()))))
+    if (!player.pay("coin", powerUpPrice(base.get("lv"), plusOf(base.record()), std::ssize(meal->materials))))
         return refusal(RESULT_BAD_REQUEST);
 
     int64_t exp = 0;
     for (const GrowingCard& material : meal->materials)
-        exp += nourishment(material.ofKind("exp") * material.get("lv"), material, base);
+        exp += nourishment(material.ofKind("exp") * material.get("lv"), sharesAttribute(material, base));
     const Luck luck = drawLuck(call);
     base.gainSkillExp(powerUpSkillExp(*meal, call));
     base.gainExp(exp * luck.gain / 100);
@@ -209,7 +208,8 @@ static JsonObject evolution(User& user, const Call& call)
 
     const JsonObject& recipe = call.world.row("composition", member<std::string>(card->record(), "serialid"));
     const std::string& kind = member<std::string>(recipe, "evo_character_id");
-    const int64_t price = std::ssize(member<Json::array>(call.body, "material")) * 100 * card->ofKind("max_level");
+    const int64_t price =
+        awakeningPrice(std::ssize(member<Json::array>(call.body, "material")), card->ofKind("max_level"));
     JsonObject reply;
     if (call.world.row("character_data", kind).empty() || !spendSpirits(player, call, recipe, part(reply, "item_save"))
         || !player.pay("coin", price))

@@ -2,12 +2,11 @@
 
 #include "engine/core/Text.h"
 #include "protocol/Campaigns.h"
+#include "protocol/Limits.h"
 
 namespace server {
 
 enum DropType { NOTHING = -1, CARD = 0, ITEM = 1, TREASURE = 2 };
-static constexpr int64_t WHOLE = 100'000; // of a chance or rate in the tables
-static constexpr int ENEMIES_MAX = 5;
 
 static int64_t draw(std::mt19937& random, int64_t count)
 {
@@ -26,7 +25,7 @@ static std::string dropOf(const World& world, const JsonObject& enemy, DropType 
 
 static std::string choosePattern(const World::Table& patterns, int64_t group, std::mt19937& random)
 {
-    int64_t left = draw(random, WHOLE);
+    int64_t left = draw(random, FULL_RATE);
     std::string chosen;
     for (const auto& [id, pattern] : patterns) {
         if (number(pattern, "group") != group || left < 0)
@@ -43,7 +42,7 @@ static JsonObject rollWave(
     const std::string id = choosePattern(world.table(family + "battle_pattern"), group, random);
     const JsonObject& pattern = world.row(family + "battle_pattern", id);
     std::vector<std::string> enemies;
-    for (int slot = 1; slot <= ENEMIES_MAX; ++slot) {
+    for (int slot = 1; slot <= MOST_ENEMIES; ++slot) {
         const std::string& enemy = member<std::string>(pattern, engine::format("enemy_%02d", slot));
         if (isNamed(enemy))
             enemies.push_back(enemy);
@@ -51,10 +50,10 @@ static JsonObject rollWave(
     if (number(pattern, "placement") == 0)
         std::shuffle(enemies.begin(), enemies.end(), random);
 
-    const int64_t card = number(pattern, "character_drop_total") * cardRateIn(campaign) / WHOLE;
+    const int64_t card = number(pattern, "character_drop_total") * cardRateIn(campaign) / FULL_RATE;
     const int64_t item = card + number(pattern, "item_drop_total");
     const int64_t treasure = item + number(pattern, "treasure_drop_total");
-    const int64_t drawn = draw(random, std::max(WHOLE, treasure));
+    const int64_t drawn = draw(random, std::max<int64_t>(FULL_RATE, treasure));
     DropType type = drawn < card ? CARD : drawn < item ? ITEM : drawn < treasure ? TREASURE : NOTHING;
     std::vector<int64_t> able;
     for (size_t i = 0; i < enemies.size() && type != NOTHING; ++i) {
@@ -95,14 +94,14 @@ Spoils spoilsOf(
         for (size_t index = 0; index < enemies.size(); ++index) {
             const JsonObject& enemy = world.row(family + "enemy_data", enemies[index].get<std::string>());
             spoils.experience += number(enemy, "exp");
-            spoils.coins += number(enemy, "drop_coin") * coinRateIn(campaign) / WHOLE;
+            spoils.coins += number(enemy, "drop_coin") * coinRateIn(campaign) / FULL_RATE;
             spoils.met.push_back(member<std::string>(enemy, "base_id"));
             if (static_cast<int64_t>(index) != number(wave, "drop_enemy_index"))
                 continue;
             const auto type = static_cast<DropType>(number(wave, "drop_type"));
             const std::string drop = dropOf(world, enemy, type);
             if (type == TREASURE)
-                spoils.coins += number(world.row("treasure_data", drop), "coin") * coinRateIn(campaign) / WHOLE;
+                spoils.coins += number(world.row("treasure_data", drop), "coin") * coinRateIn(campaign) / FULL_RATE;
             else
                 spoils.drops.push_back({type == CARD, drop, number(enemy, "drop_level")});
         }

@@ -1,4 +1,5 @@
 #include "protocol/Campaigns.h"
+#include "protocol/Gems.h"
 #include "protocol/Quests.h"
 #include "protocol/ResultCodes.h"
 #include "server/Calendar.h"
@@ -21,7 +22,6 @@ static constexpr char DUNGEON[] = "dungeon", FINISHED[] = "finished";
 static constexpr char SAVED_STATE[] = "state", SAVED[] = "temporarysave"; // as "load" returns them
 static constexpr const char* TOLD_OF_START[] = {"session_key", "campaign_type", "server_enemy"};
 enum { SET_OUT = 1, IN_BATTLE = 2 };
-static constexpr int64_t CONTINUE_PRICE = 1, FIRST_CLEAR_REWARD = 1, TUTORIAL_REWARD = 4;
 
 // ---- The start
 
@@ -237,7 +237,7 @@ static JsonObject finishReply(User& user, const Call& call, const JsonObject& du
     const int64_t rankBefore = player.get("rank");
     const bool endsLessons = player.get("tutorial") == LESSON_SECOND_BATTLE;
     const int64_t stones =
-        (completesQuest(call, player, areaId, area) ? FIRST_CLEAR_REWARD : 0) + (endsLessons ? TUTORIAL_REWARD : 0);
+        (completesQuest(call, player, areaId, area) ? FIRST_CLEAR_GEMS : 0) + (endsLessons ? LAST_LESSON_GEMS : 0);
     player.gain("coin", spoils.coins);
     player.gain("stone", stones);
     player.gainExperience(spoils.experience);

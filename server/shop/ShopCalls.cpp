@@ -1,3 +1,4 @@
+#include "protocol/Gems.h"
 #include "protocol/Limits.h"
 #include "protocol/ResultCodes.h"
 #include "server/Calendar.h"
@@ -5,8 +6,6 @@
 #include "server/Player.h"
 
 namespace server {
-
-static constexpr int64_t GEM_PRICE = 1; // of everything that the shop sells for gems
 
 // The game says what it will have left. When that is what the player has now, it has missed the answer to his last
 // purchase and gets it again; when it is not what the price leaves, it has to load anew.
@@ -37,7 +36,7 @@ static JsonObject extendBox(User& user, const Call& call)
 {
     Player player(user, call);
     const int64_t size = player.get("boxMax") + BOX_EXTENSION;
-    if (size > LARGEST_BOX || !player.pay("stone", GEM_PRICE))
+    if (size > LARGEST_BOX || !player.pay("stone", BOX_EXTENSION_PRICE))
         return refusal(RESULT_BAD_REQUEST);
     player.set("boxMax", size);
     return {{"player", Json(numbers({{"boxMax", size}, {"stone", player.get("stone")}}))}};
@@ -48,7 +47,7 @@ static JsonObject extendTeams(User& user, const Call& call)
 {
     Player player(user, call);
     const int64_t slot = player.get("team_cnt");
-    if (slot >= MOST_TEAMS || !player.pay("stone", GEM_PRICE))
+    if (slot >= MOST_TEAMS || !player.pay("stone", TEAM_EXTENSION_PRICE))
         return refusal(RESULT_BAD_REQUEST);
     JsonObject team = numbers({{"voice", 0}});
     for (const char* place : TEAM_PLACES)
@@ -75,7 +74,7 @@ static Handler refill(Points kind, const char* maximum, ResultCode enough, Resul
         const int64_t cost = number(call.body, "stamina_cost");
         if (player.points(kind) >= player.get(maximum) || (cost > 0 && player.points(kind) >= cost))
             return refusal(enough);
-        if (!player.pay("stone", GEM_PRICE))
+        if (!player.pay("stone", REFILL_PRICE))
             return refusal(RESULT_BAD_REQUEST);
         player.refill(kind);
         return {};

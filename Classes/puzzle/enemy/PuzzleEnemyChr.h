@@ -192,6 +192,7 @@ public:
     PROPERTY(std::string, SkillIDAfterAttckSkillConcertedAttack, NO_ID);
     PROPERTY(std::string, SkillIDAfterAttckSkillSkillAddedAttack, NO_ID);
 
+private:
     void begin(State state, int order);
     void updateAttack(float seconds);
     void strike();

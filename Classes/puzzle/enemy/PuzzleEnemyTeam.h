@@ -16,8 +16,6 @@ struct MasterBattlePattenData;
 // The order in which a wave draws its random numbers is a promise: the save only keeps the seeds.
 class PuzzleEnemyTeam final {
 public:
-    static constexpr int ENEMIES_MAX = 5;
-
     explicit PuzzleEnemyTeam(PuzzleManager& battle);
     ~PuzzleEnemyTeam();
 
@@ -89,6 +87,7 @@ public:
     PROPERTY(int, CatenaDamage);
     PROPERTY(bool, IsNewBattleBegin); // the next wave seeds the rolls
 
+private:
     struct Wave; // who comes, and who drops what
     enum AttackPhase { ASKING, WAITING, ASKED_ALL };
 

@@ -3,6 +3,7 @@
 #include "common/QNCommon.h"
 #include "engine/core/Clock.h"
 #include "protocol/Ids.h"
+#include "protocol/Limits.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleNumbers.h"
 #include "puzzle/enemy/PuzzleEnemyTeam.h"
@@ -138,15 +139,15 @@ PuzzleEnemyTeam::Wave PuzzleEnemyTeam::serverWave(const PuzzleBattleParam& param
     Wave result;
     result.pattern = patternRow(param.getBattlePattern());
     result.enemies = param.getEnemyIDs();
-    if (result.enemies.size() > ENEMIES_MAX)
-        result.enemies.resize(ENEMIES_MAX);
+    if (result.enemies.size() > MOST_ENEMIES)
+        result.enemies.resize(MOST_ENEMIES);
     result.drop = param.getDropType();
     result.dropEnemy = param.getDropEnemyIndex();
     return result;
 }
 
 // Where they stand, by their number
-static constexpr engine::Point HOMES[PuzzleEnemyTeam::ENEMIES_MAX][PuzzleEnemyTeam::ENEMIES_MAX] = {
+static constexpr engine::Point HOMES[MOST_ENEMIES][MOST_ENEMIES] = {
     {{94, 324}},
     {{53, 376}, {128, 304}},
     {{102, 391}, {138, 304}, {47, 322}},

@@ -217,6 +217,7 @@ public:
     PROPERTY(bool, DeleteSkillEnd); // the charge is on its way out
     PROPERTY(bool, ChangeTeamEnd);  // the next deck's member stands here
 
+private:
     void launch(float seconds);
     void countUp();
     void countUp(PuzzleMyChrParam& param);

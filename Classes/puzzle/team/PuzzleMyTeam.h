@@ -201,6 +201,7 @@ public:
     PROPERTY(bool, IsTurnEndRecover);
     PROPERTY(bool, IsAttackAfterRecover);
 
+private:
     struct Nature {
         bool active = false;
         int threshold = 0; // of HP, as a rate

@@ -9,6 +9,7 @@
 #include "common/QNCommon.h"
 #include "engine/layout/Timelines.h"
 #include "engine/node/Director.h"
+#include "protocol/Points.h"
 #include "save/StoredPlayer.h"
 
 #include <algorithm>
@@ -138,7 +139,6 @@ void CCBScenePartsHeader::showStamina()
 // The three gauges empty one after the other. The point under way counts as far as it has grown.
 void CCBScenePartsHeader::showBattlePoints()
 {
-    static constexpr double POINT_SECONDS = 1200;
     static constexpr Gauge ORDER[] = {BATTLE_POINT_3, BATTLE_POINT_2, BATTLE_POINT_1};
 
     const int points = m_playerData.battle_point, most = m_playerData.battle_pointMax;
@@ -147,7 +147,7 @@ void CCBScenePartsHeader::showBattlePoints()
     showNode(m_ccbLabelBpTimeNode, points < most);
     showTime(m_ccbLabelBpTimeMin, m_ccbLabelBpTimeSec, toNext);
 
-    const double grown = points + (POINT_SECONDS - toNext) / POINT_SECONDS;
+    const double grown = points + (BATTLE_POINT_INTERVAL - toNext) / double{BATTLE_POINT_INTERVAL};
     int missing = std::max(percentOf((most - grown) * std::size(ORDER), most), 0);
     for (const Gauge gauge : ORDER) {
         moveGauge(gauge, std::min(missing, 100));

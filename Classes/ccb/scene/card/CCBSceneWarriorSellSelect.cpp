@@ -13,6 +13,7 @@
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNSaveDataManager.h"
+#include "protocol/Limits.h"
 #include "save/Rewards.h"
 
 using namespace engine;
@@ -25,7 +26,7 @@ CCBSceneWarriorSellSelect::CCBSceneWarriorSellSelect()
     : CardGridScreen(
         {.marquee = "MQ001211", .backTo = SCENE_WARRIOR}, {.mode = SortTargetMode::selling,
                                                               .context = LIST_SELLING,
-                                                              .mostPicks = 10,
+                                                              .mostPicks = MOST_SOLD,
                                                               .emptyTitle = "売却",
                                                               .emptyText = "売却できるユニットがいません。"})
 {}

@@ -1,11 +1,12 @@
 #pragma once
 
 #include "ccb/scene/card/growth/FeedingScreen.h"
+#include "protocol/Limits.h"
 
 // Feeds up to eight cards to one, which gains experience. Its statics are what the screens of a power-up share.
 class CCBScenePowerUp : public FeedingScreen {
 public:
-    static constexpr size_t MOST_MATERIALS = 8;
+    static constexpr size_t MOST_MATERIALS = MOST_FED;
     static inline PowerUpCompositeData m_compositeData;
     static inline PowerUpResultData m_compositeResultData;
     static const Feeding FEEDING;
