@@ -292,11 +292,12 @@ bool PuzzleManager::isTargetFree() const
 
 void PuzzleManager::sceneTouchesBegan(engine::Point point)
 {
+    m_touchHoldsDrop = Unit::getTouchStartFlag();
     if (m_touchBegan)
         return;
     if (isTargetFree())
         checkSetTargetMakerToEnemyMons(point, false);
-    if (!m_puzzleTouchAble || Unit::getTouchStartFlag())
+    if (!m_puzzleTouchAble || m_touchHoldsDrop)
         return;
     pressMember(point);
     m_touchBegan = true;
@@ -312,19 +313,26 @@ void PuzzleManager::sceneTouchesMoved(engine::Point point)
         pressMember(point);
 }
 
+// By now the drop that it held has been let go.
 void PuzzleManager::sceneTouchesEnded(engine::Point point)
 {
-    if (isTargetFree()) {
+    if (isTargetFree() && !m_touchHoldsDrop)
         checkSetTargetMakerToEnemyMons(point, true);
+    const bool isTap = !m_touchHoldsDrop && m_longPressTime > 0 && m_puzzleTouchAble && !Unit::getTouchStartFlag()
+                       && !Unit::getTouchOneActionEnd();
+    sceneTouchesCancelled();
+    const int member = isTap ? m_myTeam->checkEndTouchMons(point) : -1;
+    if (member >= 0)
+        m_skillEffect->useSkill(member);
+}
+
+void PuzzleManager::sceneTouchesCancelled()
+{
+    if (isTargetFree()) {
         m_targetIndexAtTouchEnd = m_targetIndex;
         m_targetIndexOfTouch = -1;
     }
     m_touchBegan = false;
-    const bool isTap =
-        m_longPressTime > 0 && m_puzzleTouchAble && !Unit::getTouchStartFlag() && !Unit::getTouchOneActionEnd();
-    const int member = isTap ? m_myTeam->checkEndTouchMons(point) : -1;
-    if (member >= 0)
-        m_skillEffect->useSkill(member);
     m_longPressTime = LONG_PRESS;
     m_statusMemberIndex = -1;
     m_view->closeMemberStatus();

@@ -76,6 +76,7 @@ public:
     void sceneTouchesBegan(engine::Point point);
     void sceneTouchesMoved(engine::Point point);
     void sceneTouchesEnded(engine::Point point);
+    void sceneTouchesCancelled(); // the press is over, and nothing was tapped
     void setPuzzleTouchAble();
     void setPuzzleTouchDisable();
     bool isPuzzleTouchAble() const { return m_puzzleTouchAble; }
@@ -223,6 +224,7 @@ private:
 
     // Touches
     bool m_puzzleTouchAble = false, m_touchBegan = false;
+    bool m_touchHoldsDrop = false; // also after the drop was taken from it: such a touch taps nothing
     int m_targetIndex = -1, m_targetIndexAtTouchEnd = -1, m_targetIndexOfTouch = -1;
     int m_statusMemberIndex = -1; // the member under a long press
     float m_longPressTime = 0;    // left until its status opens

@@ -100,7 +100,17 @@ std::string into(const std::string& area = FIRST_AREA)
 const std::string WIN = "fell\n wait 1\n tap OK\n", CONTINUE = "fall\n tap continue_yes\n turn\n",
                   GIVE_UP = "fall\n tap continue_no\n tap continue_yes_B\n wait 1\n tap OK\n";
 
-class BattleScreen : public Playing {};
+class BattleScreen : public Playing {
+protected:
+    static PuzzleMyChr& chargeLeader()
+    {
+        PuzzleMyChr& leader = *battle().getMyTeam()->getMyChr(PuzzleMyTeam::LEADER);
+        leader.setRestSkillTurn(0);
+        leader.checkRestSkillTurn();
+        battle().getMyTeam()->setHp(1); // a skill that heals has something to do
+        return leader;
+    }
+};
 
 }
 
@@ -217,11 +227,8 @@ TEST_F(BattleScreen, ShowsAMemberAndAsksBeforeItsSkillWithoutReadingAFile)
     ASSERT_TRUE(play(into()));
     static std::vector<std::string> read; // outlives a failed assertion
     files::noteReads(&read);
-    PuzzleMyChr& leader = *battle().getMyTeam()->getMyChr(PuzzleMyTeam::LEADER);
-    leader.setRestSkillTurn(0);
-    leader.checkRestSkillTurn();
-    battle().getMyTeam()->setHp(1);                                     // a skill that heals has something to do
-    for (const auto& enemy : battle().getEnemyTeam()->getEnemyMons()) { // and the wave outlasts it
+    const PuzzleMyChr& leader = chargeLeader();
+    for (const auto& enemy : battle().getEnemyTeam()->getEnemyMons()) { // The wave outlasts the skill.
         enemy->setHpMax(1'000'000);
         enemy->setHp(1'000'000);
     }
@@ -236,6 +243,26 @@ TEST_F(BattleScreen, ShowsAMemberAndAsksBeforeItsSkillWithoutReadingAFile)
     EXPECT_EQ(leader.getSkillId(), battle().getLastSkill());
     files::noteReads(nullptr);
     EXPECT_THAT(read, testing::IsEmpty());
+}
+
+TEST_F(BattleScreen, OnlyATapOnAMemberAsksForItsSkill)
+{
+    static constexpr Point LEADER{240, 366}, DROP_BELOW{240, 238};
+
+    ASSERT_TRUE(play(into()));
+    chargeLeader();
+    const auto isAsked = [&] {
+        frames(30);
+        return sees("スキルを使用しますか？");
+    };
+    fingers.drag(DROP_BELOW, LEADER, 0.2);
+    EXPECT_FALSE(isAsked());
+    fingers.down(LEADER);
+    frames(2);
+    fingers.cancel();
+    EXPECT_FALSE(isAsked());
+    fingers.tap(LEADER);
+    EXPECT_TRUE(isAsked());
 }
 
 TEST_F(BattleScreen, ShowsThePauseMenusPagesWithoutReadingAFile)

@@ -41,11 +41,7 @@ static std::string matched(const std::string& rows)
 
 class Board : public testing::Test {
 protected:
-    Board() : board(view)
-    {
-        board.setUnits(ALL, 1);
-        Unit::setTouchOneActionEnd(false);
-    }
+    Board() : board(view) { board.setUnits(ALL, 1); }
 
     void settle()
     {
@@ -183,6 +179,19 @@ TEST_F(Board, FreeDragsMayFollowEachOtherAtOnce)
     settle();
     EXPECT_EQ((UnitTile{1, 0}), drop.getTile());
     EXPECT_TRUE(board.getTileUnit(0, 0));
+}
+
+// The last battle may have ended during a time stop.
+TEST_F(Board, ANewOneHasTimedDrags)
+{
+    Unit::setTouchFree(true);
+    UnitManager next(view);
+    next.setUnits(ALL, 1);
+    Unit::setTouchAbleFlag(true);
+    next.getTileUnit(0, 0)->touchBegin(Unit::centreOf({0, 0}));
+    Unit::touchMove(Unit::centreOf({1, 0}));
+    Unit::touchEnd(Unit::centreOf({1, 0}));
+    EXPECT_FALSE(Unit::getTouchAbleFlag()) << "the drag was free";
 }
 
 TEST_F(Board, DeletesOneGroupAfterTheOtherAndRefills)

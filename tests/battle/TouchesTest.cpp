@@ -42,9 +42,11 @@ private:
 
 TEST(Touches, ChooseTargetsAndOpenMembers)
 {
+    enum End { lifted, cancelled, liftedWithDrop };
     struct Touch {
         float down, up; // x
         int frames = 1;
+        End end = lifted;
     };
     using enum PuzzleView::Answer;
     const struct {
@@ -63,6 +65,12 @@ TEST(Touches, ChooseTargetsAndOpenMembers)
         {"no, and once more", {{210, 210}, {210, 210}}, -1, "ask0 ask0 ", no},
         {"a member without a skill", {{310, 310}}, -1, ""},
         {"a long press that slides on", {{210, 310, 40}}, -1, "status0 status1 "},
+        {"a drop let go over a charged member", {{70, 210, 1, liftedWithDrop}}, -1, ""},
+        {"a drop let go over the target", {{110, 110}, {70, 110, 1, liftedWithDrop}}, 1, ""},
+        {"a drop let go over an enemy", {{110, 110}, {70, 10, 1, liftedWithDrop}}, 1, ""},
+        {"a call while the finger is on a charged member", {{210, 210, 1, cancelled}}, -1, ""},
+        {"a call while it is on the target", {{110, 110}, {110, 110, 1, cancelled}}, 1, ""},
+        {"a tap after a call while it chose", {{110, 110, 1, cancelled}, {110, 110}}, -1, ""},
     };
     BattleWorld world;
     world.row("skill_data", "SK1", R"({"kind": 25, "magnification_1": 150000, "turn": 4, "use_turn": 8})");
@@ -74,10 +82,17 @@ TEST(Touches, ChooseTargetsAndOpenMembers)
         ASSERT_TRUE(battle.toPlayer());
         battle.member(0).setUseAbleSkill(true);
         for (const Touch& touch : c.touches) {
+            if (touch.end == liftedWithDrop) // The drop hears of each touch first.
+                battle.manager->getUnitManager()->getTileUnit(0, 4)->touchBegin(Unit::centreOf({0, 4}));
             battle.manager->sceneTouchesBegan({touch.down, 10});
             battle.runUntil([] { return false; }, touch.frames);
             battle.manager->sceneTouchesMoved({touch.up, 10});
-            battle.manager->sceneTouchesEnded({touch.up, 10});
+            if (touch.end == liftedWithDrop)
+                Unit::touchEnd(Unit::centreOf({0, 4}));
+            if (touch.end == cancelled)
+                battle.manager->sceneTouchesCancelled();
+            else
+                battle.manager->sceneTouchesEnded({touch.up, 10});
             ASSERT_TRUE(battle.toPlayer()) << c.what;
         }
         EXPECT_EQ(c.target, battle.manager->getTargetIndex()) << c.what;

@@ -103,7 +103,7 @@ void Unit::setIsBannedRecover(bool banned, bool withMarker)
 
 void Unit::initStaticParam()
 {
-    m_touchAbleFlag = m_oneTileMove = false;
+    m_touchAbleFlag = m_touchFree = m_touchOneActionEnd = m_oneTileMove = false;
     m_touchStartUnit = nullptr;
     m_touchEndTilePos = {};
 }

@@ -208,6 +208,11 @@ void CCBScenePuzzle::touchesEnded(const Touches& touches)
     m_battle.sceneTouchesEnded(onField(touches));
 }
 
+void CCBScenePuzzle::touchesCancelled(const Touches&)
+{
+    m_battle.sceneTouchesCancelled();
+}
+
 // ---- The pause menu and the gem shop
 
 void CCBScenePuzzle::pressedReturn(Object*, unsigned)

@@ -31,6 +31,7 @@ public:
     void touchesBegan(const engine::Touches& touches) override;
     void touchesMoved(const engine::Touches& touches) override;
     void touchesEnded(const engine::Touches& touches) override;
+    void touchesCancelled(const engine::Touches& touches) override;
 
 protected:
     void bindLayout(engine::LayoutBindings& layout) override;
