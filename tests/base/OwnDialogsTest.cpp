@@ -31,6 +31,9 @@ TEST_F(OwnDialogs, TheBackKeyLeavesWithThem)
         {"grant gems -9\n open CCBSceneShopExpansionBox\n tap 拡張する\n wait words ダイヤが足りません。\n wait 0.5\n",
             "CCBSceneShop"},
         {KEY_IN_BAG, "CCBSceneMypage"},
+        {"grant stamina 0\n open CCBSceneQuest\n tap 家の前の原っぱ\n tap はじめの一歩\n wait text APが不足しています\n"
+         "wait 0.5\n back\n tap pressedExit:\n",
+            "CCBSceneMypage"},
         {serialCode, "CCBSceneEtc"},
         {"grant rings 120\n open CCBSceneRing\n tap 216 256\n wait words リング120個で\n wait 0.5\n", "CCBSceneGacha"},
         {feed, "CCBScenePowerUpBaseSelect"},

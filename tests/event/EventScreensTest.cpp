@@ -43,6 +43,19 @@ TEST_F(EventScreens, SayWhenTheEventHasEndedUnderThem)
                      "tap pressedBack:\n wait screen CCBSceneMypage"));
 }
 
+// Also after a visit that began on my page and ended with a tab.
+TEST_F(EventScreens, TheWayBackLeadsToTheMapThatOpenedThem)
+{
+    const std::string toAreas = "tap pressedEnter:\n wait screen CCBSceneQuest\n",
+                      back = "wait 1\n tap pressedBack:\n wait screen CCBSceneQuest\n wait text スペシャルクエスト";
+    EXPECT_TRUE(play(TO_CONTEST + toAreas + "wait text 予選\n wait 1\n tap pressedQuest:\n wait timeline SceneIdle\n"
+                     + "tap 34 394\n wait screen CCBSceneQuestEventTop\n" + back));
+    comeBackAfter(DAY);
+    EXPECT_TRUE(play(TO_TOWER + toAreas + "wait text 一階から\n wait 1\n tap pressedShop:\n wait screen CCBSceneShop\n"
+                     + "tap pressedQuest:\n tap pressedSpecial:\n wait timeline SceneSpecial\n wait 1\n tap 160 100\n"
+                     + "wait screen CCBSceneQuestTowerTop\n" + back));
+}
+
 TEST_F(EventScreens, AnOpenTopicOfTheHelpTakesTheListsPlace)
 {
     const auto isListShown = [] { return finder::named("m_ccbScrollBar") && finder::withText("フィーバータイム"); };

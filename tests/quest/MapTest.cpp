@@ -156,6 +156,18 @@ TEST_F(Map, ATimedQuestComesAndGoesWithItsBanner)
     EXPECT_FALSE(sees("三つの道から"));
 }
 
+TEST_F(Map, SaysThatAQuestHasClosedUnderItsList)
+{
+    const int64_t now = QNCommon::getServerClock();
+    GuerrillaQuestList::guerrillaList = {{now - 1, now + 60, "SQ4410001"}};
+    ASSERT_TRUE(play("open CCBSceneQuest\n tap pressedSpecial:\n wait text 三つの道から\n wait 0.5\n"
+                     "drag 160 150 160 350 0.4\n wait 1"));
+    passTime(61);
+    ASSERT_TRUE(play("tap 三つの道から\n wait text クエストの期間が終了しました。\n tap http_errdig_ok\n wait 0.5"));
+    EXPECT_FALSE(sees("三つの道から"));
+    EXPECT_TRUE(play("tap どんぐり谷の大騒ぎ\n wait text 谷の入口"));
+}
+
 TEST_F(Map, ACharacterQuestComesWithItsCardAndGoesWhenCleared)
 {
     static constexpr char LOOK[] = "\n open CCBSceneQuest\n tap pressedCharacter:\n wait timeline SceneCharacter";

@@ -297,6 +297,7 @@ void CCBSceneQuest::pressedExit(Object*, unsigned)
 void CCBSceneQuest::pressedQuestEventButton(CCBScenePartsButtonQuestEvent*)
 {
     playSe(SE_TAP);
+    leadBackToMap();
     EventQuestInfo::setEventTopParam(FROM_MAP, "");
     setSceneOut(SCENE_QUEST_EVENT_TOP);
 }
@@ -328,6 +329,12 @@ void CCBSceneQuest::showPhase()
     panel(m_nPhaseType).bar->follow(panel(m_nPhaseType).view);
 }
 
+void CCBSceneQuest::updateSpecialList()
+{
+    m_specialList->resetIcon();
+    m_special.bar->follow(m_special.view);
+}
+
 // The lists and their areas have a ground of their own; the story's areas lie over the map.
 void CCBSceneQuest::showBackground()
 {
@@ -353,10 +360,19 @@ void CCBSceneQuest::selectCharacterMenu(CCBScenePartsButtonQuestCharacter* row)
     chooseQuest(*row->getQuestData());
 }
 
+// The quest may have closed while its list was open.
 void CCBSceneQuest::selectSpecialMenu(CCBScenePartsButtonQuestSpecial* row)
 {
-    if (!checkTicket(*row))
-        chooseQuest(*row->getQuestData());
+    const Dictionary& quest = *row->getQuestData();
+    if (checkTicket(*row))
+        return;
+    if (QNCommon::releaseQuestId(quest.text("id")) != QNCommon::QUEST_CLOSED) {
+        chooseQuest(quest);
+        return;
+    }
+    playSe(SE_TAP);
+    openQuestTimeLimitErrorDialog();
+    updateSpecialList();
 }
 
 void CCBSceneQuest::chooseQuest(const Dictionary& quest)
@@ -369,11 +385,18 @@ void CCBSceneQuest::chooseQuest(const Dictionary& quest)
 
     const bool skipsTop = QNCommon::isTowerQuest(id) ? CCBSceneQuestTowerTop::getQuestFirstShowFlag()
                                                      : CCBSceneQuestEventTop::getQuestFirstShowFlag();
+    leadBackToMap();
     if (!skipsTop && leaveForEventTop({}))
         return;
     setStep(Step::toAreas);
     fillAreas();
     run(PHASES[m_nPhaseType].toAreas);
+}
+
+// An earlier visit to an event's entrance may have begun on my page and ended elsewhere.
+void CCBSceneQuest::leadBackToMap()
+{
+    CCBSceneQuestEventTop::IsTransitioinFromHome = CCBSceneQuestTowerTop::IsTransitioinFromHome = false;
 }
 
 // The ranking event and the tower have an entrance of their own between the map and their areas.
@@ -486,10 +509,12 @@ void CCBSceneQuest::selectStoryMenu(CCBScenePartsListButton* button)
 void CCBSceneQuest::pressedBack(Object*, unsigned)
 {
     PuzzleManager::m_TransitionFlag = 0;
+    const bool mayLeave = hasOwnDialog() ? !isShielded() && !m_asksForReview : takesInput();
     if (m_isCostOver) {
         answerButton("ok");
-    } else if (takesInput() && m_step == Step::areas && !m_isTutorial) {
+    } else if (mayLeave && m_step == Step::areas && !m_isTutorial) {
         playSe(SE_BACK);
+        closeOwnDialog();
         leaveAreas();
     }
 }

@@ -113,10 +113,12 @@ private:
     void pressedCharacter(engine::Object*, unsigned) { toggleList(PHASE_CHARACTER); }
     void toggleList(int phase);
     void showPhase();
+    void updateSpecialList();
     void showBackground();
 
     // The areas
     void chooseQuest(const engine::Dictionary& quest);
+    static void leadBackToMap();
     bool leaveForEventTop(Way way);
     void fillAreas();
     void showAreasWhenSettled();
@@ -161,6 +163,7 @@ private:
     engine::Ref<CCBGuerrillaInfo> m_guerrillaBanner;
 
     Step m_step = Step::toWorld;
+    bool m_asksForReview = false; // with the last dialog
     bool m_isTutorial = false, m_isPageMoving = false, m_hasCharacterList = false, m_isCostOver = false;
     bool m_isAreaViewIn = false, m_isDialSettled = false; // the areas take touches once both have come
     std::string m_wantedAreaId;                           // for which a refill is bought

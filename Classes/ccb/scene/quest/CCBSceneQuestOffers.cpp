@@ -90,6 +90,7 @@ void CCBSceneQuest::openNotice(Notice notice, const std::vector<std::string>& va
     std::string words = text.words;
     for (const std::string& value : values)
         words.replace(words.find('$'), 1, value);
+    m_asksForReview = notice == Notice::review;
     openOwnDialog({.title = text.title, .texts = {words}, .buttons = text.buttons});
 }
 
@@ -241,8 +242,7 @@ void CCBSceneQuest::openTicketQuest()
             reply.getTimeObject("commence_date"), reply.getTimeObject("complete_date"));
         if (picojson::object left; reply.getObject(left, "after_ticket"))
             QuestTicketDataList::setQuestTicketCount(json::text(left, "serialid"), json::integer(left, "count"));
-        m_specialList->resetIcon();
-        m_special.bar->follow(m_special.view);
+        updateSpecialList();
         openNotice(Notice::ticketUsed);
     };
     send({"dungeon/openticketquest", body, opened});
