@@ -91,6 +91,13 @@ TEST_F(Friends, LookingSurvivesTroubles)
             {"campaign/publish_invite_code", "friend/mail_history"}});
 }
 
+TEST_F(Friends, TheHistoryIsAskedForAgainAfterAFailure)
+{
+    server.fail("friend/mail_history");
+    EXPECT_TRUE(play(std::string(MAILBOX)
+                     + "tap pressedHistory:\n tap http_errdig_ok\n wait text \"受け取りの履歴はありません。 \""));
+}
+
 static const std::string SEARCH = R"(
     open CCBSceneFriendsSearch
     wait 0.3

@@ -187,5 +187,5 @@ void CCBSceneFriendsMailbox::loadHistory()
         }
         showTab();
     };
-    request({.api = "friend/mail_history", .done = loaded, .givesUp = ScreenRequest::always});
+    request({.api = "friend/mail_history", .done = loaded});
 }
