@@ -8,12 +8,14 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/PictureCaches.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/dialog/DialogShade.h"
 #include "ccb/dialog/item/DialogItemButtonGroupObj.h"
 #include "ccb/dialog/item/DialogItemScrollViewObj.h"
 #include "ccb/dialog/item/DialogItemTextObj.h"
 #include "ccb/parts/boot/CCBScenePartsTitleStart.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
+#include "engine/action/Actions.h"
 #include "engine/draw/Texture.h"
 #include "engine/io/Files.h"
 #include "engine/java/Services.h"
@@ -163,6 +165,7 @@ void CCBSceneTitle::createIdLabels()
         if (!isFirst)
             label->setText("");
         label->setVisible(false);
+        label->setOpacity(0);
         getEtoENode()->addChild(label);
     }
 }
@@ -213,12 +216,16 @@ void CCBSceneTitle::cautionTimerCallBack(float)
 
 void CCBSceneTitle::viewTitle()
 {
+    static constexpr float CAUTION_FADES = 0.4f; // seconds, in the layout
+
     showId();
     if (m_view == View::appearing || m_view == View::title)
         return;
     m_view = View::appearing;
     getAnimationManager()->run(CCB_TIMELINE_SCENEIN);
     m_ccbLabelVersion->setVisible(true);
+    for (const Ref<BitmapLabel>& label : m_idLabels) // They lie above the caution.
+        label->run(fadeIn(CAUTION_FADES));
     QNResourceManager::sharedSoundManager()->playSoundBgm(BGM_TITLE, true, true);
     Services::shared().promotion().showBanner("BANNER", "BOTTOM");
 }
@@ -341,6 +348,7 @@ void CCBSceneTitle::opneInfomationDialog(const std::string& title, const std::st
     DialogObj* const dialog = ScreenNotice{title}.build(this);
     dialog->addItemScrollView(TEXT_SIZE, text, "item_1");
     dialog->addItemButtonGroupSetings(ScreenNotice::ok("_title_info_ok"), "button");
+    shadeScreenBehind(*dialog);
     showDialog(m_information, dialog, Z_TOP);
 }
 
