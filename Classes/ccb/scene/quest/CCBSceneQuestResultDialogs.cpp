@@ -1,5 +1,6 @@
 #include "ccb/CCBSoundNames.h"
 #include "ccb/dialog/DialogObj.h"
+#include "ccb/dialog/DialogShade.h"
 #include "ccb/navi/CCBNaviCharactor.h"
 #include "ccb/navi/TutorialGuide.h"
 #include "ccb/scene/card/CCBSceneStatus.h"
@@ -39,7 +40,9 @@ DialogObj* Result::beginDialog(float y)
     m_ccbGetItemNone->setVisible(false);
     m_dialog = createBaseDialog(false);
     if (y > 0)
-        m_dialog->setY(y);
+        m_dialog->setY(y); // under a presentation, which stays bright
+    else
+        shadeScreenBehind(*m_dialog);
     getEtoENode()->addChild(m_dialog, Z);
     return m_dialog;
 }
