@@ -34,18 +34,24 @@ static constexpr Kind KINDS[] = {
         [](const Card& card) { return -card.getLv(); }},
 };
 
+static std::string titleOf(const Card& card)
+{
+    const MasterCharacterData* const row = findMasterCard(card.getSerialId());
+    return row ? cardTitle(*row) : masterItem(card.getSerialId()).name;
+}
+
 // Null while the grid takes no choice, or has no such card in full colour.
 static const Card* findCard(const std::string& name)
 {
     auto* const screen = as<CardGridScreen>(finder::screenRoot());
-    if (!screen || !screen->takesInput() || screen->getScrollView()->getMoveFlag())
+    if (!screen || !screen->takesInput() || screen->getScrollView()->isGliding()
+        || screen->getScrollView()->isTouchMoving())
         return nullptr;
     const auto* const kind = std::ranges::find(KINDS, name, &Kind::name);
     const Card* found = nullptr;
     for (const Card* const card : screen->getScrollView()->getThumbnailList()) {
         const bool isKind = kind != std::end(KINDS);
-        if (card->getColor() != WHITE
-            || !(isKind ? kind->fits(*card) : cardTitle(masterCard(card->getSerialId())) == name))
+        if (card->getColor() != WHITE || !(isKind ? kind->fits(*card) : titleOf(*card) == name))
             continue;
         if (!found || (isKind && kind->worth(*card) > kind->worth(*found)))
             found = card;

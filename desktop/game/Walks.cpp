@@ -193,7 +193,7 @@ static std::string wayInto(const std::string& area)
     return "tap \"" + area + R"("
         reach CCBSceneQuestFriendHelp
         wait timeline SceneIdle
-        tap 160 340
+        tap m_ccbButton#1
         wait 0.3
         tap pressedButtonTop:
         tap pressedChallenge:

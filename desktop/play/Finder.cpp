@@ -30,14 +30,30 @@ void forEachShown(const std::function<void(Node*)>& visit)
     walk(Director::shared().runningScene(), [&](Node* node, int) { visit(node); });
 }
 
-static Node* last(const std::function<Node*(Node*)>& find)
+static bool isReadBefore(Point a, Point b)
 {
-    Node* found = nullptr;
+    return a.y != b.y ? a.y > b.y : a.x < b.x;
+}
+
+// The one drawn last, if possible on the screen, or with "#2" behind the name the second from above.
+static Node* search(std::string_view name, const std::function<Node*(Node*, std::string_view name)>& find)
+{
+    const size_t mark = name.rfind('#');
+    const int number = mark == name.npos ? 0 : std::atoi(std::string(name.substr(mark + 1)).c_str());
+    if (number > 0)
+        name = name.substr(0, mark);
+    std::vector<Node*> found;
     walk(Director::shared().runningScene(), [&](Node* node, int) {
-        if (Node* const fitting = find(node))
-            found = fitting;
+        if (Node* const fitting = find(node, name))
+            found.push_back(fitting);
     });
-    return found;
+    const Rect screen({}, Director::shared().size());
+    const auto inSight =
+        std::ranges::stable_partition(found, [&](const Node* node) { return !screen.contains(middle(node)); });
+    if (number == 0)
+        return found.empty() ? nullptr : found.back();
+    std::ranges::stable_sort(inSight, isReadBefore, middle);
+    return number <= std::ssize(inSight) ? inSight[number - 1] : nullptr;
 }
 
 static bool callsSelector(const LayoutNode& record, std::string_view name)
@@ -54,9 +70,9 @@ void setGameNames(Node* (*find)(Node* node, std::string_view name))
     findGameName = find;
 }
 
-Node* named(std::string_view name)
+Node* named(std::string_view target)
 {
-    return last([&](Node* node) -> Node* {
+    return search(target, [](Node* node, std::string_view name) -> Node* {
         const LayoutNode* const record = Timelines::recordOf(node);
         if (record && (record->member == name || callsSelector(*record, name)))
             return node;
@@ -64,9 +80,9 @@ Node* named(std::string_view name)
     });
 }
 
-Node* withText(std::string_view text)
+Node* withText(std::string_view target)
 {
-    return last([&](Node* node) {
+    return search(target, [](Node* node, std::string_view text) {
         const auto* label = as<Label>(node);
         return label && label->text() == text ? node : nullptr;
     });
@@ -157,9 +173,7 @@ std::vector<std::string> texts()
         if (label && !label->text().empty())
             labels.emplace_back(middle(node), label->text());
     });
-    std::stable_sort(labels.begin(), labels.end(), [](const auto& a, const auto& b) {
-        return a.first.y != b.first.y ? a.first.y > b.first.y : a.first.x < b.first.x;
-    });
+    std::ranges::stable_sort(labels, isReadBefore, &std::pair<Point, std::string>::first);
     std::vector<std::string> texts;
     for (auto& [place, text] : labels)
         texts.push_back(std::move(text));

@@ -7,7 +7,8 @@
 #include <string_view>
 #include <vector>
 
-// Finds on the stage what a player would point at. Only what is shown counts; of several, the one drawn last.
+// Finds on the stage what a player would point at. Only what is shown counts; of several the one drawn last, or with
+// "#2" behind the name or text the second from above.
 namespace finder {
 
 // By the name of the member that holds it, or of the selector that it calls.

@@ -15,7 +15,8 @@ class Server;
 // until it can be pressed. Words with blanks stand in quotes, lines that start with # are comments.
 //
 //   tap X Y | tap NAME | tap "TEXT"        places are design points, y up; NAME is a member, a selector
-//   hold NAME SECONDS | hold X Y SECONDS   ("pressedStart:") or a dialog button's id, TEXT a label's or a panel's
+//   hold NAME SECONDS | hold X Y SECONDS   ("pressedStart:") or a dialog button's id, TEXT a label's or a panel's;
+//                                          of several it is the one on top, or with NAME#2 the second from above
 //   drag X Y X Y SECONDS
 //   type TEXT                              takes the place of what stood there and ends the entry
 //   back
