@@ -9,7 +9,7 @@
 static constexpr char USAGE[] =
     "quorvelline_server [--port N] [--state DIR] [--files DIR] [--world FILE] [--tutorial on|off]\n"
     "The local game server, until it is interrupted. Without a port it takes a free one, without files and world\n"
-    "those of its build.\n";
+    "those of its build. The accounts lie in server-state/ of the current folder, or in the one that --state names.\n";
 
 int main(int count, char** words)
 {

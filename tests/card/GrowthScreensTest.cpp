@@ -1,5 +1,6 @@
 #include "ccb/CCBSceneManager.h"
 #include "ccb/obj/card/growth/CCBPowerUpCampaignObj.h"
+#include "ccb/parts/base/CardLook.h"
 #include "ccb/parts/card/CCBScenePartsPopCompStatus.h"
 #include "ccb/scene/card/CardGridScreen.h"
 #include "ccb/scene/card/growth/CCBSceneEvolution.h"
@@ -7,7 +8,7 @@
 #include "ccb/scene/card/growth/CCBScenePowerUp.h"
 #include "desktop/play/Finder.h"
 #include "engine/core/Text.h"
-#include "framework/QNSaveDataManager.h"
+#include "save/StoredPlayer.h"
 #include "tests/card/Growing.h"
 #include "tests/support/Find.h"
 
@@ -327,8 +328,11 @@ TEST_F(GrowthScreens, TheComparisonMarksWhatRisesAndFalls)
 
 TEST_F(GrowthScreens, PlacesWithDamagedPicturesStayBlank)
 {
-    for (const char* name : {"thmb_official.png", "thmb_empty.png"})
-        roots.put(roots.privateDirectory + "data/200/images/parts/" + name, "damaged");
+    std::vector<std::string> pictures{"images/parts/thmb_official.png", "images/parts/thmb_empty.png", DUMMY_ICON};
+    for (int card = 0; card < 8; ++card)
+        pictures.push_back(cardPicture(storedCard(card).serialid, "icon"));
+    for (const std::string& picture : pictures)
+        roots.put(roots.privateDirectory + "data/200/" + picture, "damaged");
     files::purgePaths();
     EXPECT_TRUE(play(R"(
         grant mail 70

@@ -239,15 +239,14 @@ bool ThumbnailSprite::loadPicture()
     if (m_isThubnailSpriteCreated)
         return true;
     m_isThubnailSpriteCreated = true;
-    if (const char* placeholder = placeholderPicture(m_kind)) {
-        if (!setFile(placeholder))
-            setTextureRect({{}, ICON}); // a place that can still be tapped
-        return true;
+    const char* const placeholder = placeholderPicture(m_kind);
+    const std::string path = placeholder ? placeholder : picturePath();
+    if (setFile(path)) {
+        if (!placeholder)
+            setUsedTexture(path);
+    } else if (placeholder || !setFile(DUMMY_ICON)) {
+        setTextureRect({{}, ICON}); // a place that can still be tapped
     }
-    const std::string path = picturePath();
-    if (!setFile(path))
-        return setFile(DUMMY_ICON);
-    setUsedTexture(path);
     return true;
 }
 
