@@ -1,5 +1,6 @@
 #include "engine/sound/Sound.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
 
@@ -8,7 +9,6 @@
 
 #include <algorithm>
 #include <array>
-#include <chrono>
 #include <cmath>
 #include <deque>
 #include <map>
@@ -17,14 +17,12 @@
 
 namespace engine::sound {
 
-using Clock = std::chrono::steady_clock;
-
 static constexpr int VOICES = 32;
 static constexpr size_t KEPT_LINES = 1000;
 
 // Equal waves add up, so a sound that starts again at once, such as the fall of three enemies, is this much quieter
 // each time. The moment is a little shorter than a frame: what sounds in every frame keeps its loudness.
-static constexpr Clock::duration SAME_MOMENT = std::chrono::milliseconds(15);
+static constexpr double SAME_MOMENT = 0.015; // seconds
 static constexpr float SHARE_OF_NEXT = 0.25f;
 
 namespace {
@@ -52,8 +50,8 @@ namespace {
 
     struct Effect {
         Mix_Chunk* buffer;
-        Clock::time_point began{};
-        float share = 1; // of its loudness, which its last start got
+        double began = -SAME_MOMENT; // of the clock's seconds
+        float share = 1;             // of its loudness, which its last start got
     };
 
     struct Voice {
@@ -261,7 +259,7 @@ int play(std::string_view name, bool loop)
         return -1;
 
     Effect& effect = found->second;
-    const Clock::time_point now = Clock::now();
+    const double now = clock().now();
     if (now - effect.began < SAME_MOMENT)
         effect.share *= SHARE_OF_NEXT;
     else

@@ -21,7 +21,8 @@ static void load(const std::string& teams, int teamCount, const std::string& mor
 {
     QNMasterDataManager::sharedMasterDataManager()->loadMasterData(R"({"character": {"character_data": {
         "A": {"region_1": 1, "cost": 10, "max_hp": 980, "max_level": 99}, "B": {"region_1": 2, "cost": 10,
-            "max_hp": 980, "max_level": 99}, "MANY": {"cost": 999}, "FOE": {"cost": 1, "enemy_only": 1}, "FOOD": {"cost": 1, "type_1": 7}}}})");
+            "max_hp": 980, "max_level": 99}, "MANY": {"cost": 999}, "FOE": {"cost": 1, "enemy_only": 1},
+        "FOOD": {"cost": 1, "type_1": 7}}}})");
     std::string cards = moreCards;
     for (int id = 0; id < 20; ++id) {
         cards += (cards.empty() ? "\"" : ", \"") + std::string(id < 10 ? "000" : "00") + std::to_string(id)

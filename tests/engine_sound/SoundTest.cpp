@@ -1,4 +1,5 @@
 #include "engine/sound/Sound.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/io/Files.h"
 #include "tests/support/TemporaryRoots.h"
@@ -44,9 +45,11 @@ std::string wave(double seconds, char sample = '\x80')
 
 struct Sound : testing::Test {
     TemporaryRoots roots;
+    SteppedClock clock;
 
     Sound()
     {
+        setClock(&clock);
         TemporaryRoots::put(roots.assets + "se/long.wav", wave(60));
         TemporaryRoots::put(roots.assets + "se/short.wav", wave(0.01));
         TemporaryRoots::put(roots.assets + "se/empty.wav", "");
@@ -54,7 +57,11 @@ struct Sound : testing::Test {
         TemporaryRoots::put(roots.assets + "se/damaged.wav", "no sound at all");
         sound::takePlayed();
     }
-    ~Sound() override { sound::shutdown(); }
+    ~Sound() override
+    {
+        sound::shutdown();
+        setClock(nullptr);
+    }
 };
 
 }
@@ -151,7 +158,7 @@ TEST_F(Sound, AStartInTheSameMomentIsQuieterAndLeavesItsVoiceAsLoudAsBefore)
 
     sound::setVolume(1);
     sound::stopAll();
-    SDL_Delay(1000 / 60);
+    clock.step(1.0 / 60);
     sound::play("se/other.wav");
     sound::play("se/long.wav");
     EXPECT_EQ(MIX_MAX_VOLUME, Mix_Volume(1, -1));
