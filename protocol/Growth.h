@@ -8,6 +8,10 @@
 // Halves are rounded away from zero. Which steps are single and which double precision decides the last point of a
 // number that players compare, so it is part of each formula.
 
+// The "type_1" of cards that only feed others, and the "type_2" of those that raise any skill or break any limit.
+inline constexpr int MATERIAL_CARD = 7, MATERIAL_FOR_SKILLS = 1, MATERIAL_FOR_LIMITS = 2;
+inline constexpr int LEVELS_A_BREAK = 10; // that each limit break adds to a card's highest
+
 inline int64_t experienceAtLevel(int64_t level, int64_t growType)
 {
     const double curve = std::pow(static_cast<double>(level - 1) * 0.7851174618551707, 2.6508875739644973);

@@ -11,6 +11,12 @@ enum QuestType {
     QUEST_OF_TOWER = 5,
 };
 
+// The "release" of a quest's row: when it can be played.
+enum ReleaseKind { RELEASE_ON_WEEKDAYS = 0, RELEASE_AT_TIMES = 1, RELEASE_WITH_KEY = 2 };
+
+// The "drop_type" of a battle: what an enemy leaves behind.
+enum DropType { DROP_NOTHING = -1, DROP_CARD = 0, DROP_ITEM = 1, DROP_TREASURE = 2 };
+
 // The "area_conditions" that ask for so many different attributes among a team's cards, the helper's too. The others
 // say which drops are missing.
 enum AreaCondition {

@@ -1,23 +1,14 @@
 #include "server/Calendar.h"
 
+#include "protocol/Quests.h"
+
 #include <ctime>
 
 namespace server {
 
-static constexpr int64_t JAPAN = 9 * HOUR;
-static constexpr int64_t DAY_BEGINS = 4 * HOUR;
-static constexpr int THURSDAY = 4; // 1970 began on one
-static constexpr int SUNDAY = 0, SATURDAY = 6;
-enum { EVERY_DAY = 0, SUNDAYS = 7, WEEKENDS = 8 };
-
-int64_t gameDay(int64_t now)
-{
-    return (now + JAPAN - DAY_BEGINS) / DAY;
-}
-
 int64_t beginningOfGameDay(int64_t day)
 {
-    return day * DAY + DAY_BEGINS - JAPAN;
+    return day * DAY + GAME_DAY_BEGINS - JAPAN;
 }
 
 int64_t keptDay(JsonObject& object, const char* name, int64_t today)
@@ -25,11 +16,6 @@ int64_t keptDay(JsonObject& object, const char* name, int64_t today)
     if (number(object, name) > today + 1)
         object[name] = json(today);
     return number(object, name);
-}
-
-int weekday(int64_t now)
-{
-    return static_cast<int>((now + JAPAN) / DAY + THURSDAY) % 7;
 }
 
 std::string timeInJapan(int64_t time, const char* format)
@@ -40,23 +26,9 @@ std::string timeInJapan(int64_t time, const char* format)
     return {text, std::strftime(text, sizeof text, format, gmtime_r(&shifted, &fields))};
 }
 
-static bool isOn(int64_t days, int weekday)
-{
-    switch (days) {
-    case EVERY_DAY:
-        return true;
-    case SUNDAYS:
-        return weekday == SUNDAY;
-    case WEEKENDS:
-        return weekday == SUNDAY || weekday == SATURDAY;
-    default:
-        return weekday == days;
-    }
-}
-
 std::optional<Period> today(int64_t days, int64_t now, int64_t fromHour, int64_t untilHour)
 {
-    if (!isOn(days, weekday(now)))
+    if (!isOpenOn(weekdayInJapan(now), days))
         return std::nullopt;
     const int64_t midnight = (now + JAPAN) / DAY * DAY - JAPAN;
     return Period{midnight + fromHour * HOUR, midnight + untilHour * HOUR - 1};
@@ -102,8 +74,6 @@ static bool isTimedQuestOpen(const World& world, const std::string& questId, int
 
 bool isQuestOpen(const World& world, const User& user, const std::string& questId, int64_t now)
 {
-    enum { WEEKDAYS = 0, TIMED = 1, WITH_KEY = 2 };
-
     const JsonObject& quest = world.quest(questId);
     if (quest.empty())
         return false;
@@ -114,11 +84,11 @@ bool isQuestOpen(const World& world, const User& user, const std::string& questI
         return false;
 
     switch (number(quest, "release")) {
-    case WEEKDAYS:
+    case RELEASE_ON_WEEKDAYS:
         return today(number(quest, "release_value"), now).has_value();
-    case TIMED:
+    case RELEASE_AT_TIMES:
         return isTimedQuestOpen(world, questId, now);
-    case WITH_KEY:
+    case RELEASE_WITH_KEY:
         return now <= number(member<JsonObject>(user.state, OPENED_QUESTS), questId);
     default:
         return true;

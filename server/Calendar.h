@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/Calendar.h"
 #include "server/Accounts.h"
 #include "server/World.h"
 
@@ -7,24 +8,18 @@
 
 namespace server {
 
-inline constexpr int64_t HOUR = 3600, DAY = 24 * HOUR;
-
 // Seconds since 1970.
 struct Period {
     int64_t from, until;
 };
 
-// Presents come once a game day, which begins at 04:00 in Japan.
-int64_t gameDay(int64_t now);
 int64_t beginningOfGameDay(int64_t day);
 // The game day that is kept there. One that lies further ahead than tomorrow was kept before the clock went back, and
 // becomes today.
 int64_t keptDay(JsonObject& object, const char* name, int64_t today);
-int weekday(int64_t now);                                  // in Japan, 0 is Sunday
 std::string timeInJapan(int64_t time, const char* format); // as strftime writes it
 
-// Today from hour to hour in Japan, when today is one of the days that `days` means: 0 all, 1 to 6 Monday to Saturday,
-// 7 Sunday, 8 the weekend.
+// Today from hour to hour in Japan, when today is one of the days, see OpenDays.
 std::optional<Period> today(int64_t days, int64_t now, int64_t fromHour = 0, int64_t untilHour = 24);
 
 // Of a row of "timed_quest": the opening that has begun last, and the one that runs or is today's.

@@ -1,7 +1,8 @@
-#include "common/Durations.h"
 #include "common/QNCommon.h"
 #include "engine/core/Clock.h"
 #include "framework/QNMasterDataManager.h"
+#include "protocol/Calendar.h"
+#include "protocol/Quests.h"
 #include "records/GuerrillaQuestList.h"
 
 #include <algorithm>
@@ -33,19 +34,11 @@ std::optional<int64_t> QNCommon::parseJapanTime(const std::string& text)
     return date.time_since_epoch().count() * DAY + hour * HOUR + minute * MINUTE + second - JAPAN;
 }
 
-// Whether a weekday quest is open at `now`, and until when. Values 1 to 7 are Monday to Sunday, 8 is the weekend.
-static bool isOpenOnWeekday(int value, int64_t now, int64_t& end)
+// Until when a quest stays open that opens on these days.
+static int64_t endOfOpenDays(int openDays, int64_t now)
 {
-    static constexpr int SUNDAY = 0, SATURDAY = 6, SUNDAYS = 7, WEEKENDS = 8;
-
-    const int64_t japan = now + JAPAN;
-    const int weekday = static_cast<int>((japan / DAY + 4) % 7); // 1970 began on a Thursday
-    const bool open = value == WEEKENDS  ? weekday == SATURDAY || weekday == SUNDAY
-                      : value == SUNDAYS ? weekday == SUNDAY
-                                         : weekday == value;
-    const int days = value == WEEKENDS && weekday == SATURDAY ? 2 : 1;
-    end = QNCommon::getlastDate(japan, days) - JAPAN;
-    return open;
+    const int days = openDays == WEEKENDS && weekdayInJapan(now) == SATURDAY ? 2 : 1;
+    return QNCommon::getlastDate(now + JAPAN, days) - JAPAN;
 }
 
 static const GuerrillaQuestData* findOpen(
@@ -58,8 +51,6 @@ static const GuerrillaQuestData* findOpen(
 
 int QNCommon::releaseQuestId(const std::string& questId, int64_t* end)
 {
-    enum Release { WEEKDAY = 0, LIMITED_TIME = 1, TICKET = 2 };
-
     int64_t unused;
     int64_t& closing = end ? *end : unused;
 
@@ -76,17 +67,16 @@ int QNCommon::releaseQuestId(const std::string& questId, int64_t* end)
         closing = *last;
     }
 
-    if (quest.release == WEEKDAY && quest.release_value != 0) {
-        int64_t dayEnd;
-        if (!isOpenOnWeekday(quest.release_value, now, dayEnd))
+    if (quest.release == RELEASE_ON_WEEKDAYS && quest.release_value != EVERY_DAY) {
+        if (!isOpenOn(weekdayInJapan(now), quest.release_value))
             return QUEST_CLOSED;
-        closing = dayEnd;
-    } else if (quest.release == LIMITED_TIME) {
+        closing = endOfOpenDays(quest.release_value, now);
+    } else if (quest.release == RELEASE_AT_TIMES) {
         const GuerrillaQuestData* period = findOpen(GuerrillaQuestList::guerrillaList, questId, now);
         if (!period)
             return QUEST_CLOSED;
         closing = period->end;
-    } else if (quest.release == TICKET) {
+    } else if (quest.release == RELEASE_WITH_KEY) {
         const GuerrillaQuestData* period = findOpen(GuerrillaTicketQuestList::guerrillaTicketList, questId, now);
         closing = period ? period->end : 0;
         return period ? QUEST_OPEN : QUEST_NEEDS_TICKET;

@@ -58,7 +58,7 @@ int QNCommon::calcNextLvNeedTotalExp(int level, int maxLevel, int rarity, int gr
         return total;
 
     MasterLimitBreakExpData extra;
-    master().getLimitBreakExpData(std::min(limitBreakCount * 10, level - maxLevel + 1), &extra);
+    master().getLimitBreakExpData(std::min(limitBreakCount * LEVELS_A_BREAK, level - maxLevel + 1), &extra);
     const bool known = rarity >= 0 && rarity < static_cast<int>(extra.exp_table.size());
     return known ? total + extra.exp_table[rarity] : total;
 }

@@ -3,11 +3,12 @@
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/net/HttpClient.h"
+#include "protocol/ResultCodes.h"
 
 // How an empty reply reads: success, at the device's own time.
 static picojson::value successWithoutBody()
 {
-    static constexpr int RESULT_SUCCESS = 1, STAMINA = 20;
+    static constexpr int STAMINA = 20;
     return picojson::value(picojson::object{{"result_code", json::value(RESULT_SUCCESS)},
         {"servertime", json::value(QNCommon::getUnixTime())}, {"apiexecutedstamina", json::value(STAMINA)}});
 }

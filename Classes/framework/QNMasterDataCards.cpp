@@ -247,12 +247,12 @@ bool QNMasterDataManager::isSameGroupCharacterData(const MasterCharacterData* a,
 
 bool QNMasterDataManager::isSkillUpMaterialCharacter(const MasterCharacterData* card)
 {
-    return isMaterialCharacter(card) && card->type_2 == 1;
+    return isMaterialCharacter(card) && card->type_2 == MATERIAL_FOR_SKILLS;
 }
 
 bool QNMasterDataManager::isLimitBreakMaterialCharacter(const MasterCharacterData* card)
 {
-    return isMaterialCharacter(card) && card->type_2 == 2;
+    return isMaterialCharacter(card) && card->type_2 == MATERIAL_FOR_LIMITS;
 }
 
 bool QNMasterDataManager::getCompositionData(const std::string& id, MasterCompositionData* data) const

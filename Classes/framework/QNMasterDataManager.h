@@ -4,6 +4,7 @@
 #include "master/MasterEnemyData.h"
 #include "master/MasterQuestData.h"
 #include "master/MasterUserData.h"
+#include "protocol/Growth.h"
 #include "protocol/Ids.h"
 
 #include <memory>
@@ -40,7 +41,7 @@ public:
     const picojson::object& getCharacterDatas() const;
     int getCharacterDataSize() const;
     static bool isSameGroupCharacterData(const MasterCharacterData* a, const MasterCharacterData* b);
-    static bool isMaterialCharacter(const MasterCharacterData* card) { return card->type_1 == 7; }
+    static bool isMaterialCharacter(const MasterCharacterData* card) { return card->type_1 == MATERIAL_CARD; }
     static bool isSkillUpMaterialCharacter(const MasterCharacterData* card);
     static bool isLimitBreakMaterialCharacter(const MasterCharacterData* card);
     static int getCharacterTypeBit(int type) { return type >= 0 && type <= 6 ? 1 << type : 0; }

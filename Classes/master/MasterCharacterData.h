@@ -25,8 +25,8 @@ struct MasterCharacterData {
     std::string hiragana;
     int rarity = 0;
     int max_rarity = 0;
-    int type_1 = 0; // 7: a material card
-    int type_2 = 0; // of a material card: 1 for skills, 2 for limit breaks
+    int type_1 = 0; // the weapon, or MATERIAL_CARD
+    int type_2 = 0;
     int grow_type = 0;
     int cost = 0;
     int region = 0;

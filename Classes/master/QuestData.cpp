@@ -10,6 +10,7 @@
 #include "protocol/Campaigns.h"
 #include "protocol/Ids.h"
 #include "protocol/ProgressStates.h"
+#include "protocol/Quests.h"
 #include "records/AreaStepAnime.h"
 #include "records/CampaignDataList.h"
 #include "records/DungeonSelect.h"
@@ -298,11 +299,9 @@ int QuestData::getStoryType(const std::string& questId)
 
 bool QuestData::isTicketQuest(const std::string& questId)
 {
-    static constexpr int BY_TICKET = 2;
-
     MasterQuestData quest;
     QNMasterDataManager::getQuestCommonData(questId, &quest);
-    return quest.release == BY_TICKET;
+    return quest.release == RELEASE_WITH_KEY;
 }
 
 // An area has a story of its own where its text column is "null".

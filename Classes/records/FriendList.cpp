@@ -1,8 +1,8 @@
 #include "records/FriendList.h"
 
-#include "common/Durations.h"
 #include "common/QNCommon.h"
 #include "framework/QNHttpResponseData.h"
+#include "protocol/Calendar.h"
 
 #include <algorithm>
 

@@ -1,8 +1,7 @@
 #pragma once
 
+#include "protocol/Mail.h"
 #include "records/GuestUserData.h"
-
-enum MailType { MAIL_NOTICE = 1, MAIL_LETTER = 2, MAIL_REQUEST = 3 };
 
 // One mail of the mailbox.
 struct MailData {

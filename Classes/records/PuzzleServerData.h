@@ -2,6 +2,7 @@
 
 #include "common/Property.h"
 #include "engine/core/Object.h"
+#include "protocol/Quests.h"
 
 #include <picojson.h>
 #include <string>
@@ -18,7 +19,7 @@ public:
     PROPERTY(std::string, BattlePattern);
     PROPERTY(std::vector<std::string>, EnemyIDs);
     PROPERTY(int, DropEnemyIndex, -1);
-    PROPERTY(int, DropType, -1); // 0 a card, 1 an item, 2 a treasure
+    PROPERTY(int, DropType, DROP_NOTHING);
 };
 
 // What the server says about a battle: its random seeds and its waves.

@@ -2,6 +2,7 @@
 
 #include "common/Property.h"
 #include "engine/core/Object.h"
+#include "protocol/Growth.h"
 
 #include <cstdint>
 #include <string>
@@ -24,7 +25,7 @@ public:
     bool getCharacterParameterFromSerialId(const std::string& serialId); // fresh, at level 1
 
     bool isOverBaseLvMax() const { return getLv() >= getLvMax(); }
-    int getCurrentLvMaxWithLimitBreak() const { return getLimitBreak() * 10 + getLvMax(); }
+    int getCurrentLvMaxWithLimitBreak() const { return getLimitBreak() * LEVELS_A_BREAK + getLvMax(); }
     int getAttributeDueToCalcSortOrder() const; // a rank for friend lists
     int getAttributeOnWayfernSpec() const;      // the main attribute's number, 1 when there is none
 

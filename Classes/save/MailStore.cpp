@@ -1,6 +1,5 @@
 #include "save/MailStore.h"
 
-#include "common/Durations.h"
 #include "common/Json.h"
 #include "engine/core/Text.h"
 #include "engine/io/Files.h"
@@ -180,10 +179,8 @@ void MailStore::set(const std::string& mailId, const char* key, int number)
 
 bool MailStore::hasExpired(const picojson::object& mail, int64_t now)
 {
-    static constexpr int64_t KEPT = 14 * DAY;
-
     const int64_t came = json::integer64(mail, "time");
-    return json::integer(mail, "type") != MAIL_LETTER && (came > now || came <= now - KEPT);
+    return json::integer(mail, "type") != MAIL_LETTER && (came > now || came <= now - MAIL_KEPT);
 }
 
 template <class Condition>

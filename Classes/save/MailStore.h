@@ -13,7 +13,6 @@
 class MailStore {
 public:
     static constexpr char MAIL_FILENAME[] = "002.bin";
-    static constexpr int MOST_MAILS = 200;
 
     // Adds to another request what the server must know to count new mails. Answers how many on the device are unread.
     static int describe(picojson::object& request, int64_t now);

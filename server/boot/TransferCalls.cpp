@@ -1,4 +1,5 @@
 // An account moves to another device with a code, which holds the user's id, and a password that the player chose.
+#include "protocol/AccountStates.h"
 #include "protocol/ResultCodes.h"
 #include "server/Calls.h"
 #include "server/Envelope.h"
@@ -15,8 +16,6 @@ namespace server {
 // In the user's state.
 static constexpr char FLAG[] = "transition", TRANSFER[] = "transfer";
 static constexpr char CODE[] = "serial_code", SALT[] = "salt", PASSWORD[] = "password", USED[] = "used";
-enum { NOTHING_PENDING = 2, CLEAN_UP = 1 };
-
 static constexpr size_t ID_DIGITS = 9;
 
 static std::string randomDigits(size_t bytes)
@@ -81,7 +80,7 @@ static JsonObject transfer(User& user, const Call& call)
     part(moved->state, FORMER_DEVICES)[moved->device] = json(call.now);
     moved->state.erase(NEXT_DEVICE);
     moved->device = user.device;
-    moved->state[FLAG] = json(CLEAN_UP);
+    moved->state[FLAG] = json(CLEAN_UP_PENDING);
     return {{"usrId", Json(moved->id)}};
 }
 
@@ -100,8 +99,9 @@ static JsonObject settle(User& user, const Call&)
 
 static JsonObject checkDevice(User& user, const Call&)
 {
-    enum { SETTLED = 0, RENEW = 1, CONFIRM = 2 };
-    const int status = user.state.contains(NEXT_DEVICE) ? CONFIRM : user.state.contains(MAY_RENEW) ? RENEW : SETTLED;
+    const DeviceIdStatus status = user.state.contains(NEXT_DEVICE) ? DEVICE_ID_CONFIRMS
+                                  : user.state.contains(MAY_RENEW) ? DEVICE_ID_RENEWS
+                                                                   : DEVICE_ID_STAYS;
     return {{"uuid_status", json(status)}};
 }
 

@@ -25,7 +25,7 @@ static bool mayReplace(const Call& call, Player& player, const JsonObject& team,
         if (number(team, place) == NOBODY)
             continue;
         const JsonObject& kind = call.world.kindOf(player.cardIn(team, place));
-        if (kind.empty() || number(kind, "type_1") == MATERIAL
+        if (kind.empty() || number(kind, "type_1") == MATERIAL_CARD
             || !characters.insert(member<std::string>(kind, "group")).second)
             return false;
     }
@@ -85,7 +85,7 @@ static bool sellCard(const Call& call, Player& player, const std::string& key)
         return false;
     const JsonObject& kind = call.world.kindOf(card);
     player.gain("coin", salePrice(number(kind, "price"), number(card, "lv"), plusOf(card)));
-    if (number(kind, "type_1") != MATERIAL)
+    if (number(kind, "type_1") != MATERIAL_CARD)
         player.set("ring", player.get("ring") + ringsForSale(number(kind, "rarity")));
     player.block(CARDS).erase(key);
     return true;

@@ -5,9 +5,6 @@
 
 namespace server {
 
-static constexpr int FOR_SKILLS = 1, FOR_LIMITS = 2; // the "type_2" of materials
-static constexpr int LEVELS_A_BREAK = 10;
-
 GrowingCard::GrowingCard(JsonObject& card, const World& world) : m_card(&card), m_world(&world) {}
 
 const JsonObject& GrowingCard::kind() const
@@ -32,17 +29,17 @@ int64_t GrowingCard::ofKind(const char* value) const
 
 bool GrowingCard::isMaterial() const
 {
-    return ofKind("type_1") == MATERIAL;
+    return ofKind("type_1") == MATERIAL_CARD;
 }
 
 bool GrowingCard::raisesSkills() const
 {
-    return isMaterial() && ofKind("type_2") == FOR_SKILLS;
+    return isMaterial() && ofKind("type_2") == MATERIAL_FOR_SKILLS;
 }
 
 bool GrowingCard::breaksLimits() const
 {
-    return isMaterial() && ofKind("type_2") == FOR_LIMITS;
+    return isMaterial() && ofKind("type_2") == MATERIAL_FOR_LIMITS;
 }
 
 bool GrowingCard::isOfGroup(const GrowingCard& other) const

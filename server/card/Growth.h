@@ -5,7 +5,6 @@
 namespace server {
 
 inline constexpr char FIRST_CARD[] = "0000"; // the player's own hero is not sold, fed or awakened
-inline constexpr int MATERIAL = 7;           // the "type_1" of cards that only feed others
 
 // A card of the box with what the world says of its kind, and the curves on which it grows. The game draws the same.
 class GrowingCard {

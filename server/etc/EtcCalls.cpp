@@ -1,4 +1,6 @@
 #include "engine/core/Text.h"
+#include "protocol/AccountStates.h"
+#include "protocol/Limits.h"
 #include "protocol/ResultCodes.h"
 #include "server/Calls.h"
 #include "server/Player.h"
@@ -14,11 +16,10 @@ static constexpr char INQUIRY_CODE[] = "inquirycode", ENTERED_CODES[] = "serialc
 // The name without what no name may hold; the same when it is fine.
 static std::string allowedName(const std::string& name)
 {
-    static constexpr size_t LONGEST = 9; // characters
     static constexpr std::string_view FORBIDDEN[] = {"=", "<", ">", "運営", "公式"};
     std::u32string characters = engine::utf8::decode(name);
     std::erase_if(characters, [](char32_t c) { return c < U' ' || c == 0x7F || c == 0xFFFD; });
-    std::string allowed = engine::utf8::encode(characters.substr(0, LONGEST));
+    std::string allowed = engine::utf8::encode(characters.substr(0, LONGEST_NAME));
     for (const std::string_view word : FORBIDDEN) {
         for (size_t at; (at = allowed.find(word)) != std::string::npos;)
             allowed.erase(at, word.size());
@@ -62,8 +63,6 @@ static JsonObject gems(User& user, const Call& call)
 
 static JsonObject redeem(User& user, const Call& call)
 {
-    enum { PRESENT = 1, GACHA = 2 };
-
     std::string code = member<std::string>(call.body, "serial_code");
     std::ranges::transform(code, code.begin(), [](unsigned char letter) { return std::toupper(letter); });
     const JsonObject& row = call.world.row("serial_code", code);
@@ -78,9 +77,9 @@ static JsonObject redeem(User& user, const Call& call)
 
     if (number(row, "draws") == 0) {
         sendNotice(user, call.now, member<std::string>(row, "text"), giftsOf(row));
-        return numbers({{"type", PRESENT}});
+        return numbers({{"type", CODE_FOR_PRESENT}});
     }
-    JsonObject reply = numbers({{"type", GACHA}});
+    JsonObject reply = numbers({{"type", CODE_FOR_GACHA}});
     grantSerialDraws(user, number(row, "draws"));
     gachaLayout(reply, user, call);
     return reply;

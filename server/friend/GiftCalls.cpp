@@ -106,7 +106,7 @@ static const std::string& askedMail(const Call& call)
 static JsonObject readMail(User& user, const Call& call)
 {
     JsonObject& mails = mailsOf(user, call.now);
-    if (number(member<JsonObject>(mails, askedMail(call)), "type") != NOTICE)
+    if (number(member<JsonObject>(mails, askedMail(call)), "type") != MAIL_NOTICE)
         return refusal(RESULT_NO_SUCH_MAIL);
     JsonObject& mail = part(mails, askedMail(call));
     Receipt receipt(user, call);

@@ -13,7 +13,7 @@ JsonObject& mailsOf(User& user, int64_t now)
     JsonObject& mails = part(mailbox, MAILS);
     std::erase_if(mails, [&](const JsonObject::value_type& entry) {
         const JsonObject& mail = entry.second.get<JsonObject>();
-        const bool waits = number(mail, "type") == LETTER && entry.first > member<std::string>(mailbox, DELIVERED);
+        const bool waits = number(mail, "type") == MAIL_LETTER && entry.first > member<std::string>(mailbox, DELIVERED);
         return !waits && now >= number(mail, "time") + MAIL_KEPT;
     });
     return mails;
@@ -37,17 +37,17 @@ void sendNotice(User& to, int64_t now, const std::string& text, const std::vecto
         packed.emplace_back(JsonObject{
             {"kind", json(static_cast<int>(gift.kind))}, {"count", json(gift.count)}, {"id", Json(gift.id)}});
     }
-    post(to, now, NOTICE, text)["gifts"] = Json(packed);
+    post(to, now, MAIL_NOTICE, text)["gifts"] = Json(packed);
 }
 
 void sendLetter(User& to, int64_t now, const std::string& fromId, const std::string& text)
 {
-    post(to, now, LETTER, text)["from"] = Json(fromId);
+    post(to, now, MAIL_LETTER, text)["from"] = Json(fromId);
 }
 
 void sendFriendRequest(User& to, int64_t now, const std::string& fromId)
 {
-    post(to, now, FRIEND_REQUEST, "")["from"] = Json(fromId);
+    post(to, now, MAIL_REQUEST, "")["from"] = Json(fromId);
 }
 
 void repostMailsAhead(User& user, int64_t now)
@@ -55,14 +55,15 @@ void repostMailsAhead(User& user, int64_t now)
     std::vector<JsonObject> ahead;
     std::erase_if(mailsOf(user, now), [&](const JsonObject::value_type& entry) {
         const JsonObject& mail = entry.second.get<JsonObject>();
-        const bool isDropped = number(mail, "time") > now && number(mail, "type") != LETTER && !mail.contains("taken");
+        const bool isDropped =
+            number(mail, "time") > now && number(mail, "type") != MAIL_LETTER && !mail.contains("taken");
         if (isDropped)
             ahead.push_back(mail);
         return isDropped;
     });
     for (JsonObject& mail : ahead) {
         mail["time"] = json(now);
-        post(user, now, NOTICE, "") = std::move(mail);
+        post(user, now, MAIL_NOTICE, "") = std::move(mail);
     }
 }
 

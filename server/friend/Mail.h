@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/Mail.h"
 #include "server/Calendar.h"
 #include "server/Calls.h"
 #include "server/Gifts.h"
@@ -18,9 +19,6 @@ void sendFriendRequest(User& to, int64_t now, const std::string& fromId);
 JsonObject newCounts(User& user, const Call& call);
 
 // ---- For the calls of the mailbox
-
-enum MailType { NOTICE = 1, LETTER = 2, FRIEND_REQUEST = 3 };
-inline constexpr int64_t MAIL_KEPT = 14 * DAY;
 
 // By id, which grows with time and has always as many digits: "type", "time", "text", and "from" or "gifts" and
 // "taken". They stay for two weeks, so that a device that has lost them can fetch them again.

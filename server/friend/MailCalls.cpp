@@ -19,7 +19,7 @@ static std::vector<std::string> newMails(User& user, const Call& call)
     // A device that fetches its mails again is not asked what has been settled.
     std::erase_if(ids, [&](const std::string& id) {
         const JsonObject& mail = member<JsonObject>(mailsOf(user, call.now), id);
-        return number(mail, "type") == FRIEND_REQUEST
+        return number(mail, "type") == MAIL_REQUEST
                && !requestsTo(user, call.now).contains(member<std::string>(mail, "from"));
     });
     return ids;
@@ -43,7 +43,7 @@ static std::optional<JsonObject> shownMail(User& user, const Call& call, const s
         {"newmail", !mail.contains("taken")}, {"reward", !giftsIn(mail).empty()}, {"protect", 0}});
     shown["mail_id"] = Json(id);
     shown["text"] = mail.at("text");
-    if (number(mail, "type") == NOTICE)
+    if (number(mail, "type") == MAIL_NOTICE)
         return shown;
     const std::optional<Person> sender = findPerson(call, member<std::string>(mail, "from"));
     if (!sender)
@@ -58,10 +58,8 @@ static std::optional<JsonObject> shownMail(User& user, const Call& call, const s
 // The oldest that the device has room for, so that its marker passes none. It shows the newest first.
 static JsonObject mailList(User& user, const Call& call)
 {
-    static constexpr int64_t LARGEST_BATCH = 200;
-
     std::vector<std::string> ids = newMails(user, call);
-    const size_t room = std::clamp<int64_t>(number(call.body, "count"), 0, LARGEST_BATCH);
+    const size_t room = std::clamp<int64_t>(number(call.body, "count"), 0, MOST_MAILS);
     const bool moreWait = ids.size() > room;
     ids.resize(std::min(ids.size(), room));
     JsonObject batch;
@@ -76,12 +74,10 @@ static JsonObject mailList(User& user, const Call& call)
 
 static bool isAllowed(const World& world, const std::string& text)
 {
-    static constexpr int LONGEST = 199; // characters, with the line end that the game adds
-
     const auto holds = [&](const World::Table::value_type& word) {
         return text.find(member<std::string>(word.second, "text")) != std::string::npos;
     };
-    return !text.empty() && engine::utf8::length(text) <= LONGEST
+    return !text.empty() && engine::utf8::length(text) <= LONGEST_LETTER + 1
            && std::ranges::none_of(world.table("forbidden_word"), holds);
 }
 
@@ -92,7 +88,7 @@ static const JsonObject& lastLetter(User& to, const std::string& fromId, int64_t
     const JsonObject& mails = mailsOf(to, now);
     const auto last = std::find_if(mails.rbegin(), mails.rend(), [&](const JsonObject::value_type& entry) {
         const JsonObject& mail = entry.second.get<JsonObject>();
-        return number(mail, "type") == LETTER && member<std::string>(mail, "from") == fromId;
+        return number(mail, "type") == MAIL_LETTER && member<std::string>(mail, "from") == fromId;
     });
     return last == mails.rend() ? none : last->second.get<JsonObject>();
 }

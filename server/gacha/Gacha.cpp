@@ -1,12 +1,12 @@
 #include "server/gacha/Gacha.h"
 
+#include "protocol/Limits.h"
 #include "server/Calendar.h"
 
 namespace server {
 
 // In the user's state: by gacha, the "steps" he has taken "since" when, and his serial draws.
 static constexpr char PROGRESS[] = "gachas", SERIAL_DRAWS[] = "serialdraws";
-static constexpr int64_t MOST_AT_ONCE = 10;
 
 // All gachas run in seasons of four weeks, which begin with a game day.
 static Period season(int64_t now)
@@ -82,7 +82,7 @@ bool Gacha::isOpen() const
 std::optional<Gacha::Terms> Gacha::termsFor(int64_t cards) const
 {
     if (kind() == "friend" || kind() == "serial") {
-        if (cards < 1 || cards > std::min(MOST_AT_ONCE, drawsLeft()))
+        if (cards < 1 || cards > std::min<int64_t>(MOST_DRAWN, drawsLeft()))
             return std::nullopt;
         return Terms{cards * number(m_row, "price"), cards};
     }

@@ -1,3 +1,4 @@
+#include "protocol/Limits.h"
 #include "protocol/ResultCodes.h"
 #include "server/Player.h"
 #include "server/gacha/Gacha.h"
@@ -34,7 +35,7 @@ static void giveItem(JsonObject& reply, Player& player, const std::string& seria
 
 static JsonObject handOut(Player& player, const Call& call, const Gacha& gacha, const Gacha::Terms& terms)
 {
-    static constexpr int64_t CARDS_FOR_A_GIFT = 10, LAST_STAGE = 4;
+    static constexpr int64_t LAST_STAGE = 4;
 
     const Pool pool(call.world, gacha.text("pool"));
     const Pool lastPool = terms.lastPool.empty() ? pool : Pool(call.world, terms.lastPool);
@@ -47,7 +48,7 @@ static JsonObject handOut(Player& player, const Call& call, const Gacha& gacha, 
         (prize.isItem ? giveItem : giveCard)(reply, player, prize.serialId);
         rarest = std::max(rarest, prize.rarity);
     }
-    if (terms.cards >= CARDS_FOR_A_GIFT && isNamed(gacha.text("gift")))
+    if (terms.cards >= MOST_DRAWN && isNamed(gacha.text("gift")))
         giveCard(part(reply, "gachaBonus"), player, gacha.text("gift"));
 
     // The rarer the best card, the grander the shrine's show.

@@ -32,7 +32,7 @@ static JsonObject givePresents(Player& player, const JsonObject& presents, int64
 
 static JsonObject mailQuestTickets(User& user, const Call& call)
 {
-    const int today = weekday(beginningOfGameDay(gameDay(call.now)));
+    const int today = weekdayInJapan(beginningOfGameDay(gameDay(call.now)));
     JsonObject told;
     for (const auto& [id, ticket] : call.world.table("quest_ticket")) {
         const std::string& quest = member<std::string>(ticket, "serialid");

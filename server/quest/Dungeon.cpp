@@ -3,10 +3,9 @@
 #include "engine/core/Text.h"
 #include "protocol/Campaigns.h"
 #include "protocol/Limits.h"
+#include "protocol/Quests.h"
 
 namespace server {
-
-enum DropType { NOTHING = -1, CARD = 0, ITEM = 1, TREASURE = 2 };
 
 static int64_t draw(std::mt19937& random, int64_t count)
 {
@@ -16,9 +15,9 @@ static int64_t draw(std::mt19937& random, int64_t count)
 // What the enemy can drop of that type; empty when nothing.
 static std::string dropOf(const World& world, const JsonObject& enemy, DropType type)
 {
-    if (type == CARD)
+    if (type == DROP_CARD)
         return member<std::string>(enemy, "drop_character");
-    if (type == TREASURE)
+    if (type == DROP_TREASURE)
         return member<std::string>(enemy, "drop_treasure");
     return member<std::string>(world.row("character_data", member<std::string>(enemy, "base_id")), "get_item");
 }
@@ -54,18 +53,21 @@ static JsonObject rollWave(
     const int64_t item = card + number(pattern, "item_drop_total");
     const int64_t treasure = item + number(pattern, "treasure_drop_total");
     const int64_t drawn = draw(random, std::max<int64_t>(FULL_RATE, treasure));
-    DropType type = drawn < card ? CARD : drawn < item ? ITEM : drawn < treasure ? TREASURE : NOTHING;
+    DropType type = drawn < card       ? DROP_CARD
+                    : drawn < item     ? DROP_ITEM
+                    : drawn < treasure ? DROP_TREASURE
+                                       : DROP_NOTHING;
     std::vector<int64_t> able;
-    for (size_t i = 0; i < enemies.size() && type != NOTHING; ++i) {
+    for (size_t i = 0; i < enemies.size() && type != DROP_NOTHING; ++i) {
         if (isNamed(dropOf(world, world.row(family + "enemy_data", enemies[i]), type)))
             able.push_back(static_cast<int64_t>(i));
     }
     if (able.empty())
-        type = NOTHING;
+        type = DROP_NOTHING;
 
     return {{"battle_pattern", Json(id)}, {"enemy", Json(Json::array(enemies.begin(), enemies.end()))},
         {"drop_type", json(type)},
-        {"drop_enemy_index", json(type == NOTHING ? -1 : able[draw(random, static_cast<int64_t>(able.size()))])}};
+        {"drop_enemy_index", json(type == DROP_NOTHING ? -1 : able[draw(random, static_cast<int64_t>(able.size()))])}};
 }
 
 JsonObject rollBattles(const World& world, const std::string& areaId, int64_t campaign, std::mt19937& random)
@@ -100,10 +102,10 @@ Spoils spoilsOf(
                 continue;
             const auto type = static_cast<DropType>(number(wave, "drop_type"));
             const std::string drop = dropOf(world, enemy, type);
-            if (type == TREASURE)
+            if (type == DROP_TREASURE)
                 spoils.coins += number(world.row("treasure_data", drop), "coin") * coinRateIn(campaign) / FULL_RATE;
             else
-                spoils.drops.push_back({type == CARD, drop, number(enemy, "drop_level")});
+                spoils.drops.push_back({type == DROP_CARD, drop, number(enemy, "drop_level")});
         }
     }
     return spoils;

@@ -100,7 +100,7 @@ static JsonObject start(User& user, const Call& call)
 
     JsonObject dungeon = newDungeon(user, call, areaId, questId);
     double stamina = member<double>(area, "stamina_cost");
-    if (number(dungeon, "campaign_type") == CAMPAIGN_HALF_STAMINA)
+    if (number(dungeon, "campaign_type") == CAMPAIGN_HALF_STAMINA) // in double precision; the map counts it in single
         stamina = std::floor(stamina * 0.5 + 0.9);
     const int64_t type = number(call.world.quest(questId), "type");
     const bool costsOrb = type == CONTEST || type == TOWER;

@@ -1,5 +1,6 @@
 #include "server/shop/Payments.h"
 
+#include "protocol/Gems.h"
 #include "protocol/Limits.h"
 #include "protocol/ResultCodes.h"
 #include "server/Calendar.h"
@@ -39,9 +40,7 @@ static JsonObject productOf(const World& world, const std::string& storeId)
 
 static bool maySpend(int64_t ageGroup, int64_t yenThisMonth)
 {
-    enum { UNDER_16 = 1, UNDER_20 = 2, ADULT = 3 };
-    return (ageGroup == UNDER_16 && yenThisMonth <= 5000) || (ageGroup == UNDER_20 && yenThisMonth <= 20000)
-           || ageGroup == ADULT;
+    return ageGroup >= AGE_UNDER_16 && ageGroup <= AGE_ADULT && yenThisMonth <= mostYenAMonth(ageGroup);
 }
 
 // The game offers only what passes here, so a refusal means that it has to load anew.

@@ -257,7 +257,7 @@ TEST_F(Friends, AGiftThatExpiresInTheOpenMailboxIsNotAskedFor)
     const auto asked = watch("friend/readmail");
     give({{REWARD_COINS, 70}});
     ASSERT_TRUE(play(MAILBOX));
-    QNCommon::setServerClock(QNCommon::getServerClock() + server::MAIL_KEPT);
+    QNCommon::setServerClock(QNCommon::getServerClock() + MAIL_KEPT);
     EXPECT_TRUE(play(R"(
         tap "贈り物"
         wait words "贈り物を受け取ることができませんでした。"

@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "protocol/Ids.h"
 #include "protocol/Limits.h"
+#include "protocol/Quests.h"
 #include "puzzle/PuzzleManager.h"
 #include "puzzle/PuzzleNumbers.h"
 #include "puzzle/enemy/PuzzleEnemyTeam.h"
@@ -17,12 +18,10 @@
 
 using Pattern = MasterBattlePattenData;
 
-enum Drop { CARD = 0, ITEM = 1, TREASURE = 2, NOTHING = -1 };
-
 struct PuzzleEnemyTeam::Wave {
     Pattern pattern;
     std::vector<std::string> enemies; // by position
-    int drop = NOTHING;
+    int drop = DROP_NOTHING;
     int dropEnemy = -1;
 };
 
@@ -74,7 +73,7 @@ static int drawChance(int64_t sum)
 // Chances stay with the positions, whichever enemy stands there.
 static int dropWeight(const Pattern::Enemy& slot, int drop)
 {
-    return drop == CARD ? slot.character_drop : drop == ITEM ? slot.item_drop : slot.treasure_drop;
+    return drop == DROP_CARD ? slot.character_drop : drop == DROP_ITEM ? slot.item_drop : slot.treasure_drop;
 }
 
 static int drawDrop(const Pattern& pattern)
@@ -83,7 +82,10 @@ static int drawDrop(const Pattern& pattern)
     const int items = rateOf(pattern.item_drop_total, DungeonSelect::getChrDropPer);
     const int64_t all = int64_t{cards} + items + pattern.treasure_drop_total;
     const int drawn = drawChance(all);
-    return drawn <= cards ? CARD : drawn <= int64_t{cards} + items ? ITEM : drawn <= all ? TREASURE : NOTHING;
+    return drawn <= cards                    ? DROP_CARD
+           : drawn <= int64_t{cards} + items ? DROP_ITEM
+           : drawn <= all                    ? DROP_TREASURE
+                                             : DROP_NOTHING;
 }
 
 static int drawDropEnemy(const Pattern& pattern, int drop, const std::vector<int>& order)
@@ -176,7 +178,7 @@ void PuzzleEnemyTeam::createEnemyMonster(int wave, int waveCount, bool playVoice
         const bool drops = i == next.dropEnemy;
         m_enemies.push_back(std::make_unique<PuzzleEnemyChr>(*this, i));
         m_enemies.back()->createEnemyMonsterObj(enemyRow(next.enemies[i]), HOMES[enemies - 1][i],
-            {drops && next.drop == CARD, drops && next.drop == TREASURE, drops && next.drop == ITEM},
+            {drops && next.drop == DROP_CARD, drops && next.drop == DROP_TREASURE, drops && next.drop == DROP_ITEM},
             m_battle.isTutorial());
     }
 

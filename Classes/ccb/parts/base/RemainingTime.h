@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/Durations.h"
+#include "protocol/Calendar.h"
 
 // What a countdown shows: a unit that has begun counts as a whole one, and one that has ended shows 0 minutes.
 struct RemainingTime {

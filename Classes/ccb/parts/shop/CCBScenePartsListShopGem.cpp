@@ -79,15 +79,6 @@ void CCBScenePartsButtonShopGem::setTouchEnabled(bool enabled)
 
 static constexpr float WIDTH = 320, MIDDLE = WIDTH / 2, ROW_HEIGHT = 60;
 
-static bool isWithinMonthlyLimit(int ageGroup, int yen)
-{
-    static constexpr int LIMIT_UNDER_16 = 5000, LIMIT_UNDER_20 = 20000;
-
-    const int spent = storedPlayer().sum_of_moeny + yen;
-    return !(ageGroup == AGE_UNDER_16 && spent > LIMIT_UNDER_16)
-           && !(ageGroup == AGE_UNDER_20 && spent > LIMIT_UNDER_20);
-}
-
 CCBScenePartsButtonShopGem* CCBScenePartsListShopGem::getButtonTag(int index) const
 {
     return index >= 0 && index < std::ssize(m_rows) ? m_rows[index].get() : nullptr;
@@ -111,7 +102,7 @@ void CCBScenePartsListShopGem::contentMakeData()
         row->set("price", product.price);
         row->set("volume", product.volume);
         row->set("free_volume", product.free_volume);
-        row->set("enable", isWithinMonthlyLimit(m_age, product.price));
+        row->set("enable", storedPlayer().sum_of_moeny + product.price <= mostYenAMonth(m_age));
     }
 }
 

@@ -5,10 +5,8 @@
 #include "engine/node/Label.h"
 #include "engine/node/Sprite.h"
 #include "engine/ui/Button.h"
+#include "protocol/Gems.h"
 #include "util/Delegating.h"
-
-// What a player says of his age before he buys gems.
-enum AgeGroup { AGE_UNKNOWN = 0, AGE_UNDER_16 = 1, AGE_UNDER_20 = 2, AGE_ADULT = 3 };
 
 // One pack of gems with its price.
 class CCBScenePartsButtonShopGem : public CCBScenePartsListButton {

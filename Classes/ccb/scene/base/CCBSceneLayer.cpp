@@ -8,7 +8,6 @@
 #include "ccb/parts/base/CCBScenePartsHeader.h"
 #include "ccb/scene/boot/CCBSceneAssetsDownload.h"
 #include "ccb/scene/home/CCBSceneInformation.h"
-#include "common/Durations.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/layout/LayoutReader.h"
@@ -16,6 +15,7 @@
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNResourceManager.h"
 #include "paged_scroll/PagedScrollLayer.h"
+#include "protocol/Calendar.h"
 #include "records/FriendList.h"
 #include "save/StoredPlayer.h"
 
@@ -139,13 +139,6 @@ bool CCBSceneLayer::isViewDateChangeScene() const
 }
 
 // ---- The game day
-
-// The server counts a game day from 04:00 in Japan, which is 19:00 UTC.
-static int64_t gameDay(int64_t time)
-{
-    static constexpr int64_t OFFSET = 5 * HOUR;
-    return (time + OFFSET) / DAY;
-}
 
 bool CCBSceneLayer::isDateChanged()
 {

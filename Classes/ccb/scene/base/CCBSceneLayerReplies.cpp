@@ -4,7 +4,6 @@
 #include "ccb/scene/base/CCBSceneLayer.h"
 #include "ccb/scene/base/PendingRequest.h"
 #include "ccb/scene/boot/CCBSceneAssetsDownload.h"
-#include "common/Durations.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/net/HttpClient.h"
@@ -13,6 +12,7 @@
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNResourceManager.h"
 #include "framework/QNSaveDataManager.h"
+#include "protocol/Calendar.h"
 #include "save/StoredPlayer.h"
 
 #include <algorithm>

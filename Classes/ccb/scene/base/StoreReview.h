@@ -1,10 +1,9 @@
 #pragma once
 
 #include "ccb/scene/base/ScreenRequest.h"
+#include "protocol/AccountStates.h"
 
 // The present for a review in the platform's store, which the quest map and the friend search offer.
-
-enum ReviewAnswer { REVIEW_NOT_ASKED = 0, REVIEW_WRITES = 1, REVIEW_DECLINED = 2 }; // the player's "review"
 
 inline constexpr int REVIEW_FIRST_RANK = 8;
 

@@ -8,6 +8,7 @@
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "framework/QNHttpResponseData.h"
+#include "protocol/AccountStates.h"
 
 LAYOUT_CLASS(CCBSceneCodeInterchange);
 
@@ -26,11 +27,9 @@ void CCBSceneCodeInterchange::enter()
 
 void CCBSceneCodeInterchange::checked(int status)
 {
-    enum { RENEW = 1, CONFIRM = 2 };
-
-    if (status == RENEW)
+    if (status == DEVICE_ID_RENEWS)
         saveNewId();
-    else if (status == CONFIRM)
+    else if (status == DEVICE_ID_CONFIRMS)
         confirmId();
     else
         setSceneOut(SCENE_LOADING, false);

@@ -10,13 +10,12 @@
 #include "common/QNCommon.h"
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNResourceManager.h"
+#include "protocol/AccountStates.h"
 #include "save/MailStore.h"
 
 using namespace engine;
 
 LAYOUT_CLASS(CCBSceneDataTransfer);
-
-enum TransitionFlag { CLEAN_UP_PENDING = 1, NOTHING_PENDING = 2 }; // others: the player has to choose
 
 // ---- Notices
 

@@ -12,6 +12,7 @@
 #include "common/Json.h"
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
+#include "protocol/Limits.h"
 #include "records/InviteData.h"
 #include "save/StoredPlayer.h"
 
@@ -64,8 +65,6 @@ bool CCBSceneFirstUserName::asksForCode()
 
 void CCBSceneFirstUserName::createEditDialog()
 {
-    static constexpr int LONGEST_NAME = 9;
-
     const bool offersCodes = GetInvitationData::getIsInvitationCode();
     m_editDialog = ScreenNotice{.title = "名前入力",
         .texts = {"", "名前を入力してください。(9文字以内)"},

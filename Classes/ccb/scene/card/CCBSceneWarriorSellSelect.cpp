@@ -13,6 +13,7 @@
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNSaveDataManager.h"
+#include "protocol/Growth.h"
 #include "protocol/Limits.h"
 #include "save/Rewards.h"
 
@@ -88,11 +89,9 @@ int64_t CCBSceneWarriorSellSelect::coins() const
 
 int CCBSceneWarriorSellSelect::rings() const
 {
-    static constexpr int MATERIAL = 7; // the type of cards that bring none
-
     int rings = 0;
     for (const ThumbnailSprite* const pick : picks()) {
-        if (!pick->getIsItem() && pick->getCharType1() != MATERIAL)
+        if (!pick->getIsItem() && pick->getCharType1() != MATERIAL_CARD)
             rings += QNCommon::calcGetRing(pick->getRarity());
     }
     return rings;

@@ -3,12 +3,12 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/scene/event/teams/CCBSceneMatchlessQuestTop.h"
 #include "ccb/scene/quest/CCBSceneQuest.h"
-#include "common/Durations.h"
 #include "common/MasterRows.h"
 #include "common/QNCommon.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "framework/QNHttpClient.h"
+#include "protocol/Calendar.h"
 
 using namespace engine;
 

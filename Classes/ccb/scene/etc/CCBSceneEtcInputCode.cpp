@@ -6,6 +6,7 @@
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "framework/QNHttpResponseData.h"
+#include "protocol/AccountStates.h"
 #include "records/GachaLayoutData.h"
 
 using namespace engine;
@@ -69,13 +70,11 @@ void CCBSceneEtcInputCode::send(const std::string& code)
 
 void CCBSceneEtcInputCode::accepted(const picojson::object& reply)
 {
-    enum { PRESENT = 1, GACHA = 2 };
-
     switch (json::integer(reply, "type")) {
-    case PRESENT:
+    case CODE_FOR_PRESENT:
         openMessage("入力成功", "報酬は手紙よりお受け取り下さい。");
         break;
-    case GACHA:
+    case CODE_FOR_GACHA:
         GachaLayoutDataManager::sharedGachaLayoutManager()->removeGachaLayoutList();
         GachaLayoutDataManager::sharedGachaLayoutManager()->parseGachaLayoutData(json::object(reply, "gachalayout"));
         openMessage("入力成功", "シリアルコードの入力に成功しました。\n入力してから一定期間中、\n"

@@ -4,6 +4,7 @@
 #include "ccb/LayoutClass.h"
 #include "ccb/parts/base/CodeForm.h"
 #include "common/Json.h"
+#include "protocol/Limits.h"
 #include "save/StoredPlayer.h"
 
 using namespace engine;
@@ -12,7 +13,7 @@ LAYOUT_CLASS(CCBSceneEtcNameChange);
 
 CCBSceneEtcNameChange::CCBSceneEtcNameChange()
     : EntryScreen({.marquee = "MQ002911", .backTo = SCENE_ETC},
-        {"名前を変更する", "名前を入力してください。(9文字以内)", 9, true, "edit_box", "OK"})
+        {"名前を変更する", "名前を入力してください。(9文字以内)", LONGEST_NAME, true, "edit_box", "OK"})
 {}
 
 void CCBSceneEtcNameChange::onEntry()

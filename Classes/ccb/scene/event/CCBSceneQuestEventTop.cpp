@@ -6,12 +6,12 @@
 #include "ccb/parts/base/CountBadge.h"
 #include "ccb/parts/base/Labels.h"
 #include "ccb/scene/event/CCBSceneEventAdvice.h"
-#include "common/Durations.h"
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "framework/QNHttpResponseData.h"
 #include "framework/QNMasterDataManager.h"
+#include "protocol/Calendar.h"
 #include "records/EventQuestInfo.h"
 #include "records/RankingListData.h"
 

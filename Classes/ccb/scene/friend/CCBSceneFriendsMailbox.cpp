@@ -195,7 +195,7 @@ void CCBSceneFriendsMailbox::followStore()
 
 void CCBSceneFriendsMailbox::setSceneStart()
 {
-    if (m_store.getLocalMailDataMailCount() >= MailStore::MOST_MAILS) {
+    if (m_store.getLocalMailDataMailCount() >= MOST_MAILS) {
         ScreenNotice full{"これ以上受け取れません",
             {"手紙が一杯になりました。\n新しい手紙を受けとるには、\n古い手紙を削除する必要があります。"},
             ScreenNotice::ok("_button_message_max_ok")};

@@ -6,6 +6,7 @@
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
+#include "protocol/Mail.h"
 #include "records/InviteData.h"
 #include "save/CharacterParameter.h"
 #include "save/SaveData.h"
@@ -87,7 +88,7 @@ void SocialScreen::writeLetter(const Dictionary& player)
 
 void SocialScreen::mailViewPressedSend(std::string text)
 {
-    static constexpr int MOST_CHARACTERS = 198, MOST_LINES = 11;
+    static constexpr int MOST_LINES = 11;
 
     if (m_addressee.empty() || isLeaving())
         return;
@@ -96,7 +97,7 @@ void SocialScreen::mailViewPressedSend(std::string text)
         return;
     const picojson::object letter{
         {"usrId", json::value(std::exchange(m_addressee, {}))}, {"message", json::value(text + "\n")}};
-    if (mailText::count(text) > MOST_CHARACTERS)
+    if (mailText::count(text) > LONGEST_LETTER)
         openRowErrorDialog();
     else if (text.find('=') != std::string::npos)
         openNGWardErrorDialog();

@@ -7,6 +7,7 @@
 #include "common/Json.h"
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
+#include "protocol/Limits.h"
 #include "records/FriendGacha.h"
 #include "records/GachaCounterData.h"
 
@@ -20,8 +21,6 @@ LAYOUT_CLASS(CCBSceneGachaBeginners);
 LAYOUT_CLASS(CCBSceneGachaSerialCode);
 LAYOUT_CLASS(CCBSceneGachaStep);
 LAYOUT_CLASS(CCBSceneGachaTicket);
-
-static constexpr int FULL_BATCH = 10;
 
 static void tellPrice(DialogObj& dialog, int gems, int price)
 {
@@ -47,7 +46,7 @@ GachaScreen::Offer CCBSceneGachaFriend::makeOffer(DialogObj& dialog, int points)
 {
     static constexpr int PRICE = FRIEND_GACHA_PRICE;
 
-    const int draws = std::min(friendGachaDraws(points), FULL_BATCH);
+    const int draws = std::min(friendGachaDraws(points), MOST_DRAWN);
     dialog.addItemString(format("現在のフレンドpt: %d pt", points), "info_1");
     dialog.addItemString(format("1回: %d pt", PRICE), "info_2");
     if (draws > 1)
@@ -104,7 +103,7 @@ GachaScreen::Offer CCBSceneGachaSerialCode::makeOffer(DialogObj& dialog, int gem
 
     const int price = std::max(GachaSerialData::next_stone, 0), allowed = GachaSerialData::count;
     const int left = price > 0 ? gems / price : allowed;
-    const int draws = std::min({left, FULL_BATCH, allowed == UNLIMITED ? FULL_BATCH : allowed});
+    const int draws = std::min({left, MOST_DRAWN, allowed == UNLIMITED ? MOST_DRAWN : allowed});
     if (price > 0) {
         tellPrice(dialog, gems, price);
         tellBatch(dialog, draws, draws * price);
@@ -116,7 +115,7 @@ GachaScreen::Offer CCBSceneGachaSerialCode::makeOffer(DialogObj& dialog, int gem
         .price = price,
         .batch = draws > 1 ? draws : 0,
         .batchPrice = draws * price,
-        .batchBringsGift = draws == FULL_BATCH};
+        .batchBringsGift = draws == MOST_DRAWN};
 }
 
 void CCBSceneGachaSerialCode::readCounters(const picojson::object& reply)
