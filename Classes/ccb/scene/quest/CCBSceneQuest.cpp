@@ -211,18 +211,14 @@ void CCBSceneQuest::completedAnimationSequenceNamed(std::string_view timeline)
         return;
 
     const PhaseTimelines& phase = PHASES[m_nPhaseType];
+    const bool isStory = m_nPhaseType == PHASE_STORY;
     const auto endsPhase = [&](const PhaseTimelines& any) { return timeline == any.out; };
-    if (std::ranges::any_of(PHASES, endsPhase)) {
+    if (std::ranges::any_of(PHASES, endsPhase) || (timeline == AREAS_TO_WORLD && !isStory)) {
         showPhase();
-    } else if (timeline == phase.in && phase.idle) {
-        run(phase.idle);
-        setStep(Step::list);
-    } else if (timeline == phase.in || timeline == CHAPTER_OPENED) {
+    } else if (timeline == phase.in) {
+        isStory ? showWorld() : showList();
+    } else if (timeline == CHAPTER_OPENED || (timeline == CCB_TIMELINE_SCENEIDLE && isStory)) {
         showWorld();
-    } else if (timeline == CCB_TIMELINE_SCENEIDLE && m_nPhaseType == PHASE_STORY) {
-        showWorld();
-    } else if (timeline == AREAS_TO_WORLD && m_nPhaseType != PHASE_STORY) {
-        showPhase();
     } else if (timeline == phase.toAreas) {
         m_dial->callMenuChangeIn(QuestList::STAGGERED);
     } else if (timeline == AREAS_IDLE) {
@@ -333,6 +329,12 @@ void CCBSceneQuest::updateSpecialList()
 {
     m_specialList->resetIcon();
     m_special.bar->follow(m_special.view);
+}
+
+void CCBSceneQuest::showList()
+{
+    run(PHASES[m_nPhaseType].idle);
+    setStep(Step::list);
 }
 
 // The lists and their areas have a ground of their own; the story's areas lie over the map.

@@ -113,6 +113,7 @@ private:
     void pressedCharacter(engine::Object*, unsigned) { toggleList(PHASE_CHARACTER); }
     void toggleList(int phase);
     void showPhase();
+    void showList();
     void updateSpecialList();
     void showBackground();
 
