@@ -54,7 +54,8 @@ void CCBScenePartsButtonQuestDial::showArea(Dictionary* area, int staminaMax)
     setContentType(area->text("id"), area->integer("state"));
     setState(area->integer("state"), area->integer("missionState"));
     setStepAnimation(area->boolean("stepAnime"));
-    setStamina(area->integer("stamina"), staminaMax, QNCommon::isEventQuest(area->text("questId")));
+    const std::string quest = area->text("questId");
+    setStamina(area->integer("stamina"), staminaMax, QNCommon::isEventQuest(quest) || QNCommon::isTowerQuest(quest));
     showText(m_ccbAreaName, area->text("name"));
     showNumber(m_ccbBattle, area->integer("battle"));
 }
