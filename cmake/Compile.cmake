@@ -47,7 +47,7 @@ endif()
 
 find_program(CCACHE ccache)
 if(CCACHE)
-    # Paths count relative to the source folder, so that several checkouts share one cache.
+    # Paths count relative to the source folder, so that several checkouts share all but what a precompiled header enters.
     set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()
