@@ -49,7 +49,7 @@ protected:
     {
         Save::save(Save::TURN_ENDED, battle.manager);
         std::string body;
-        sealedFile::open(*engine::files::read(file()), body);
+        sealedFile::open(engine::files::read(file()).value(), body);
         return body;
     }
 
@@ -220,7 +220,7 @@ TEST_F(Saves, ACutOrChangedFileIsRefused)
     Battle battle(world());
     playTurns(battle, 2);
     record(battle);
-    const std::string whole = *engine::files::read(file());
+    const std::string whole = engine::files::read(file()).value();
     for (size_t length = 0; length < whole.size(); ++length) {
         store(whole.substr(0, length));
         EXPECT_NE(sealedFile::READ, Save::load()) << length;

@@ -86,7 +86,7 @@ TEST(ZipReader, ReportsDamageWhereverItIs)
     for (uint32_t i = 0, x = 1; i < 300; ++i, x = x * 1103515245 + 12345)
         noise += static_cast<char>(x >> 16);
     makeZip(roots.assets + "whole.zip", {{"a.txt", noise}});
-    const std::string whole = *files::read("whole.zip");
+    const std::string whole = files::read("whole.zip").value();
     ASSERT_THAT(readAll(roots.assets + "whole.zip"), testing::ElementsAre("a.txt=" + noise));
 
     for (size_t length = 0; length < whole.size(); ++length) {

@@ -89,7 +89,7 @@ TEST(MailStore, WritesInvertedJsonAndKnowsEveryCutOfItAsDamage)
     ASSERT_TRUE(read.loadLocalMailData());
     EXPECT_EQ(store.mails(), read.mails());
 
-    std::string file = *files::read(files::writableDirectory() + "002.bin");
+    std::string file = files::read(files::writableDirectory() + "002.bin").value();
     for (size_t length = 0; length < file.size(); ++length)
         EXPECT_FALSE(read.decode(file.substr(0, length))) << length;
     EXPECT_FALSE(read.createPostData().contains("mail_id"));

@@ -137,7 +137,7 @@ TEST_F(Downloads, NothingToFetchIsCompleteAtOnce)
 TEST_F(Downloads, FetchMissingAndWrongPartsOnly)
 {
     offer("a", {{"a.bin", noise(1'500'000, 2)}});
-    const std::string archive = *files::read(served + "a.zip");
+    const std::string archive = files::read(served + "a.zip").value();
     const auto part = [&](int number) { return archive.substr((number - 1) * 307200, 307200); };
     for (const int number : {1, 2, 4})
         roots.put(roots.privateDirectory + format("division/a_%03d.zip", number), part(number));

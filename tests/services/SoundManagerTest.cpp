@@ -14,8 +14,8 @@ protected:
     SoundManager()
     {
         for (const char* name : {"bgm/a.ogg", "bgm/b.ogg", "se/a.ogg"})
-            roots.put(
-                roots.assets + name, *files::read(std::filesystem::absolute("tests/services/silence.ogg").string()));
+            roots.put(roots.assets + name,
+                files::read(std::filesystem::absolute("tests/services/silence.ogg").string()).value());
         takePlayed();
     }
     ~SoundManager() override

@@ -174,7 +174,7 @@ TEST_F(Resume, SupportGetsTheSaveFirst)
     reboot();
     EXPECT_TRUE(play("tap send_local_save_confirm_ok\n wait words 進行中のクエストデータがあります。"));
     ASSERT_EQ(1u, uploads->size());
-    EXPECT_GT(json::text(uploads->front(), "localdata").size(), files::read(saveFile())->size());
+    EXPECT_GT(json::text(uploads->front(), "localdata").size(), files::read(saveFile()).value().size());
 }
 
 }

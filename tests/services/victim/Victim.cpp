@@ -44,7 +44,7 @@ static int download(const char* list, const char* url)
     Screen screen;
     const auto manager = engine::Ref<QNAssetsManager>::adopt(new QNAssetsManager);
     manager->setDelegate(&screen);
-    manager->loadAssetsList(json::object(*json::parse(*engine::files::read(list))));
+    manager->loadAssetsList(json::object(json::parse(engine::files::read(list).value()).value()));
     manager->startDownload();
     while (!screen.completed && !screen.failed) {
         engine::runPosted();
