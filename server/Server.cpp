@@ -27,7 +27,8 @@ static constexpr char LOOPBACK[] = "127.0.0.1";
 static constexpr size_t WORKERS = 16;  // a held reply keeps its own
 static constexpr time_t PATIENCE = 60; // seconds until a request has arrived; a busy machine takes its time
 static constexpr size_t LARGEST_REQUEST = 4 << 20;
-static constexpr int STATUS_NOT_FOUND = 404, STATUS_LENGTH_REQUIRED = 411, STATUS_SERVER_ERROR = 500;
+static constexpr int STATUS_NOT_FOUND = 404, STATUS_LENGTH_REQUIRED = 411, STATUS_NO_SUCH_RANGE = 416,
+                     STATUS_SERVER_ERROR = 500;
 static constexpr int64_t LONGEST_HOLD = 70'000; // milliseconds; the game waits no longer either
 
 // What a test makes of one reply.
@@ -91,15 +92,19 @@ struct Server::State {
     void replySent();
 };
 
-// The library's limit only knows the length that a request names, not what is sent in pieces or unpacked.
+// The library's limit only knows the length that a request names, not what is sent in pieces or unpacked, nor the reply
+// to one that asks for the same range of a file a thousand times. The game sends none of these.
 static httplib::Server::HandlerResponse refuseUnmeasured(const httplib::Request& request, httplib::Response& response)
 {
     const bool hasNoBody = request.method == "GET" || request.method == "HEAD";
     const bool isMeasured = request.has_header("Content-Length") && !request.has_header("Transfer-Encoding")
                             && !request.has_header("Content-Encoding");
-    if (hasNoBody || isMeasured)
+    if (request.has_header("Range"))
+        response.status = STATUS_NO_SUCH_RANGE;
+    else if (!hasNoBody && !isMeasured)
+        response.status = STATUS_LENGTH_REQUIRED;
+    else
         return httplib::Server::HandlerResponse::Unhandled;
-    response.status = STATUS_LENGTH_REQUIRED;
     return httplib::Server::HandlerResponse::Handled;
 }
 

@@ -334,6 +334,14 @@ TEST_F(GameServer, ServesFilesAndNothingBesideThem)
         EXPECT_EQ(404, client.Get(path)->status) << path;
 }
 
+// A thousand ranges would be a thousand copies in one reply.
+TEST_F(GameServer, HandsOutFilesWholeOnly)
+{
+    roots.put(roots.folder + "files/dl/master.bin", "master");
+    for (const char* ranges : {"bytes=0-0", "bytes=0-5,0-5"})
+        EXPECT_EQ(416, clientOf(*server).Get("/dl/master.bin", {{"Range", ranges}})->status) << ranges;
+}
+
 TEST_F(GameServer, ListsArchivesAndServesThemInParts)
 {
     const std::string id = signUp();
