@@ -107,18 +107,21 @@ static void changeHost(std::string* url, std::string_view host, const std::strin
 }
 
 // The game speaks to the server that runs here, or to the one that was named.
-void Program::startServer()
+bool Program::startServer()
 {
     std::string address = m_options.server;
     if (address.empty()) {
         m_server =
             std::make_unique<server::Server>(server::Server::Options{m_profile + "server", m_options.content + "served",
                 0, m_options.content + "world.json", m_options.tutorial, static_cast<unsigned>(m_options.seed)});
+        if (!m_server->port())
+            return false;
         address = m_server->address();
     }
     changeHost(&CONNECT_SERVER_DOMAIN, settings::SERVER_HOST, address);
     changeHost(&ASSETS_DOWNLOAD_ULR, settings::DOWNLOAD_HOST, address);
     changeHost(&ASSETS_MASTER_ULR, settings::DOWNLOAD_HOST, address);
+    return true;
 }
 
 bool Program::start()
@@ -135,7 +138,8 @@ bool Program::start()
     startClock();
     if (m_options.headless && m_options.seed == 0)
         m_options.seed = HEADLESS_SEED;
-    startServer();
+    if (!startServer())
+        return false;
     if (m_options.seed > 0) {
         engine::srand48(m_options.seed);
         seedSystemRandom(m_options.seed);

@@ -47,7 +47,7 @@ private:
     bool start();
     bool chooseFolders();
     void startClock();
-    void startServer();
+    bool startServer();
 
     double passedSeconds();
     void frames();

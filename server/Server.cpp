@@ -361,6 +361,9 @@ void Server::State::replySent()
 
 Server::Server(const Options& options) : m_state(std::make_unique<State>(options))
 {
+    // An account that is made without the world stays without its first cards.
+    if (!options.world.empty() && m_state->world.isEmpty())
+        return;
     if (!m_state->listen()) {
         m_state->port = 0;
         engine::log(LogLevel::error, "server", "port %d cannot be used", options.port);

@@ -28,7 +28,7 @@ public:
     ~Server();
     void stop(); // for good: held replies are dropped, no handler runs any more
 
-    int port() const;            // 0 when the wanted one is taken
+    int port() const;            // 0 when the wanted one is taken, or the world's file holds none
     std::string address() const; // HOST:PORT
 
     // Stands at this time from now on; until then it goes by the process's clock.

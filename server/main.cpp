@@ -16,7 +16,7 @@ int main(int count, char** words)
     const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
     server::Server::Options options{"server-state", build / "content/served", 0, build / "content/world.json", true};
     for (int i = 1; i < count; i += 2) {
-        const char* const value = i + 1 < count ? words[i + 1] : nullptr;
+        const char* const value = i + 1 < count && *words[i + 1] ? words[i + 1] : nullptr;
         if (value && !std::strcmp(words[i], "--port")) {
             options.port = std::atoi(value);
         } else if (value && !std::strcmp(words[i], "--state")) {
@@ -32,10 +32,6 @@ int main(int count, char** words)
             return 1;
         }
     }
-
-    // An account that is made without the world stays without its first cards.
-    if (server::World(options.world).isEmpty())
-        return 1;
 
     // Blocked before any thread starts, so that only the wait below takes them.
     sigset_t ends;

@@ -148,6 +148,7 @@ TEST_F(Playing, SaysWhatWentWrong)
         {"tap pressedFault:\nwait 1", "--strict", EXIT_ERROR_LOGGED, "a fault"},
         {"tap pressedFault:\nwait 1", "", EXIT_FINE, "a fault"},
         {"", "--size 0x5", EXIT_NO_START, "--headless"},
+        {"", "--content nowhere", EXIT_NO_START, "holds no world"},
     };
     for (const auto& c : cases) {
         const Ending run = play(c.commands, c.options);
