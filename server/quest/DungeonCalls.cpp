@@ -86,14 +86,23 @@ static bool meetsConditions(const Party& party, const JsonObject& area, Player& 
     return attributes.size() >= needed;
 }
 
+// Whoever lists players reads their whole accounts, and the game sends a few kilobytes at most.
+static bool isTooLarge(const Json& saved)
+{
+    static constexpr size_t LARGEST = 100'000;
+    return saved.serialize().size() > LARGEST;
+}
+
 static JsonObject start(User& user, const Call& call)
 {
     const JsonObject& wanted = member<JsonObject>(call.body, "dungeon");
     const std::string &areaId = member<std::string>(wanted, "floor_id"),
                       &questId = member<std::string>(wanted, "quest_id");
     const JsonObject& area = call.world.area(areaId);
+    const Json saved(member<JsonObject>(call.body, SAVED));
     Player player(user, call);
-    if (area.empty() || member<std::string>(area, "quest_id") != questId || !isOpen(call, player, areaId))
+    if (area.empty() || member<std::string>(area, "quest_id") != questId || !isOpen(call, player, areaId)
+        || isTooLarge(saved))
         return refusal(RESULT_BAD_REQUEST);
     if (!isQuestOpen(call.world, user, questId, call.now))
         return refusal(RESULT_QUEST_OVER);
@@ -123,7 +132,7 @@ static JsonObject start(User& user, const Call& call)
         }
     }
     player.advanceTutorial(tutorialStepIn(call));
-    dungeon[SAVED] = Json(member<JsonObject>(call.body, SAVED));
+    dungeon[SAVED] = saved;
     JsonObject reply = withAssets(call);
     for (const char* key : TOLD_OF_START)
         reply[key] = dungeon.at(key);
@@ -325,6 +334,8 @@ static JsonObject retry(User& user, const Call& call)
         return refusal(RESULT_NO_SUCH_DUNGEON);
     Player player(user, call);
     const Json saved(member<JsonObject>(call.body, SAVED));
+    if (isTooLarge(saved))
+        return refusal(RESULT_BAD_REQUEST);
     // The same battle once more: the reply was lost, and the player has paid.
     const bool isPaid = number(dungeon, SAVED_STATE) == IN_BATTLE && dungeon[SAVED] == saved;
     if (!isPaid && !player.pay("stone", CONTINUE_PRICE))

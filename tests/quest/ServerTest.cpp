@@ -140,6 +140,19 @@ TEST_F(QuestServer, AnInterruptedBattleComesBackUntilItIsGivenUp)
     EXPECT_EQ(Json(JsonObject()), at(ask("load", copy), "temporarysavedata"));
 }
 
+// Each list of friends would read it.
+TEST_F(QuestServer, KeepsNoCopyOfABattleThatIsLargerThanAnyOfTheGames)
+{
+    const std::string quest = "'dungeon': {'floor_id': 'AR10000011', 'quest_id': 'QS1000001'}, ";
+    const auto resultWith = [&](const char* path, size_t size) {
+        return resultOf(path, "{" + quest + "'temporarysave': {'text': '" + std::string(size, 'x') + "'}}");
+    };
+    for (const char* path : {"dungeon/start", "dungeon/retry"}) {
+        EXPECT_EQ(1, resultWith(path, 99'000)) << path;
+        EXPECT_EQ(3, resultWith(path, 101'000)) << path;
+    }
+}
+
 TEST_F(QuestServer, AKeyOpensItsQuestForAnHour)
 {
     ask("load", "{'cmd': ['loginbonus']}");
