@@ -30,7 +30,11 @@ void Accounts::open()
         fs::permissions(m_folder, fs::perms::owner_all);
     const std::string file = m_folder + "/accounts.db";
     auto database = std::make_unique<SQLite::Database>(file, SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, PATIENCE);
-    fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write);
+    std::error_code error; // of a file that others own and this server may write
+    fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, error);
+    if (error)
+        engine::log(engine::LogLevel::warning, "server", "the mode of %s stays as it is: %s", file.c_str(),
+            error.message().c_str());
     database->exec("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;"
                    "CREATE TABLE IF NOT EXISTS users (id TEXT PRIMARY KEY, device TEXT NOT NULL, state TEXT NOT NULL)");
     takeOverFiles(*database);
