@@ -89,7 +89,7 @@ TEST_F(PrivateFiles, AnArchiveThatDoesNotFitLeavesNoPartOfAFile)
     for (const char* name : {"data/b", "data/c"})
         EXPECT_EQ("missing", read(name)) << name;
 
-    std::vector<ZipEntry> terabytes(1000, {"e", "", 0100644, UINT32_MAX});
+    std::vector<ZipEntry> terabytes(10'000, {"e", "", 0100644, UINT32_MAX});
     terabytes.front() = {"d", "D"};
     EXPECT_FALSE(QNCommon::uncompress(path("data"), makeZip(path("terabytes.zip"), terabytes)));
     EXPECT_EQ("missing", read("data/d")) << "it is refused before anything is written";
