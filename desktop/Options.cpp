@@ -14,7 +14,7 @@ static constexpr char USAGE[] = R"(quorvelline [OPTION...]
   --content DIR               the packed content, in place of the build's
   --server HOST:PORT          a running server, in place of one of its own
   --tutorial on|off           whether new players of its own server begin with the tutorial
-  --time "2026/01/10 12:00"   what the clock of game and server shows at the start, in Japan
+  --time "2026/01/10 12:00"   what the clock shows at the start, in Japan; with --server the server's own clock counts
   --seed N                    of all that is random, the monkey too
   --speed X                   of the game in a window
   --strict                    an error line in the log ends the program
