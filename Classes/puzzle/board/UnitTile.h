@@ -6,11 +6,11 @@
 // The colours of drops: the five attributes, and recovery.
 enum UnitColour {
     UNIT_NONE = -1,
-    UNIT_GI = 0,
-    UNIT_GO = 1,
-    UNIT_SYOKU = 2,
-    UNIT_KAN = 3,
-    UNIT_GUN = 4,
+    UNIT_GI = 0,    // water
+    UNIT_GO = 1,    // fire
+    UNIT_SYOKU = 2, // forest
+    UNIT_KAN = 3,   // dark
+    UNIT_GUN = 4,   // light
     UNIT_RECOVER = 5
 };
 inline constexpr int UNIT_COLOURS = 6;
