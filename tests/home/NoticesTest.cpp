@@ -93,6 +93,21 @@ TEST_F(Home, PresentsComeOnASheetThenForAllDaysTogether)
     }
 }
 
+TEST_F(Home, AnImpatientPlayerSeesTheSheetTurnToItsEnd)
+{
+    static constexpr int STAMP_FALLS = 55; // frames; its timeline ends while the sheet turns
+
+    CCBSceneLoginBonus::parseLoginBonusData(parsed(R"({"first": {"day": 3, "coin": 5, "text": "また明日"}})"));
+    CCBSceneManager::sharedCCBSceneManager()->openSceneByFullPath("interface/bonus/CCBSceneLoginBonus.ccbi");
+    frames(STAMP_FALLS);
+    for (int tap = 0; tap < 5; ++tap)
+        fingers.tap({160, 100});
+    frames(60);
+    EXPECT_TRUE(sees("また明日"));
+    fingers.tap({160, 100});
+    EXPECT_TRUE(reaches("CCBSceneMypage.ccbi"));
+}
+
 TEST_F(News, CountsTheKeysThatComeWithTheBonus)
 {
     CCBSceneLoginBonus::parseLoginBonusData(parsed(R"({"first": {"quest_ticket": {"1": {"week": 1, "count": 2}}},

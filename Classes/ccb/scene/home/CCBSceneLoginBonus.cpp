@@ -127,8 +127,6 @@ void CCBSceneLoginBonus::enter()
 
     CCBSceneLayer::enter();
     setAnimationManager(Timelines::of(this), this);
-    for (CCBScenePartsLoginBonus* const sheet : {m_ccbPartsSheetST.get(), m_ccbPartsSheetEV.get()})
-        sheet->getAnimationManager()->setListener(this);
     m_ccbLayerBG->setTouchPriority(BEHIND_ALL);
     if (!changeStateIn())
         leave();
@@ -161,7 +159,6 @@ bool CCBSceneLoginBonus::changeStateIn()
 
 void CCBSceneLoginBonus::changeStateOut()
 {
-    m_touchOn = false;
     getAnimationManager()->run(m_sheet ? m_sheet->out : TOTAL_OUT);
 }
 
@@ -170,6 +167,7 @@ void CCBSceneLoginBonus::pressedOK(Object*)
     if (!m_touchOn)
         return;
     playSe(SE_TAP);
+    m_touchOn = false;
     if (m_sheet && m_sheetPage == STAMPED)
         turnSheet();
     else

@@ -42,7 +42,7 @@ public:
     ~CCBSceneLoginBonus() override;
 
     void enter() override;
-    void completedAnimationSequenceNamed(std::string_view timeline) override; // of the sheets too
+    void completedAnimationSequenceNamed(std::string_view timeline) override;
 
     static inline LoginBonusData m_loginBonusData;
     static inline int m_nLoginBonusQuestTicketWeek = -1; // 0 is Sunday
