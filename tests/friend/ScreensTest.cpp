@@ -471,6 +471,19 @@ TEST_F(Friends, ALetterIsCheckedBeforeItIsSent)
     EXPECT_EQ(std::string(198, 'x') + "\n", json::text(json::object(sent->front(), "mail"), "message"));
 }
 
+TEST_F(Friends, WhoHasEndedTheFriendshipGetsNoLetterAndLeavesTheLists)
+{
+    const std::string me = QNCommon::getUserId(), other = addNeighbour();
+    befriend(other);
+    ASSERT_TRUE(play("open CCBSceneFriendsSendMail\n wait 0.5"));
+    ASSERT_EQ(RESULT_SUCCESS, resultOf("friend/delete", "{'friend': {'usrId': '" + me + "'}}", other));
+    ASSERT_TRUE(play("tap \"となり\"\n wait 0.2"));
+    screenAs<SocialScreen>()->mailViewPressedSend("やあ");
+    ASSERT_TRUE(play("wait words \"フレンドではありません。\"\n tap _button_message_ok"));
+    for (const std::string list : {"CCBSceneFriendsSendMail", "CCBSceneFriendsList"})
+        EXPECT_TRUE(play("open " + list + "\n wait text \"フレンドがいません\"")) << list;
+}
+
 TEST_F(Friends, AFavouriteChangesOnlyWithSuccess)
 {
     befriend(PONZU);

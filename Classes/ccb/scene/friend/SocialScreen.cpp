@@ -7,6 +7,7 @@
 #include "common/QNCommon.h"
 #include "engine/core/Text.h"
 #include "protocol/Mail.h"
+#include "records/FriendList.h"
 #include "records/InviteData.h"
 #include "save/CharacterParameter.h"
 #include "save/SaveData.h"
@@ -95,6 +96,10 @@ void SocialScreen::mailViewPressedSend(std::string text)
     playSe(SE_TAP);
     if (text.empty())
         return;
+    const auto endedFriendship = [this](QNHttpResponseData&) {
+        FriendListManager::timerClear(); // The held list still names him.
+        tell({"エラー", {"このプレイヤーは\nフレンドではありません。"}, ScreenNotice::ok("_button_message_ok")});
+    };
     const picojson::object letter{
         {"usrId", json::value(std::exchange(m_addressee, {}))}, {"message", json::value(text + "\n")}};
     if (mailText::count(text) > LONGEST_LETTER)
@@ -107,6 +112,7 @@ void SocialScreen::mailViewPressedSend(std::string text)
         request({.api = "friend/sendmail",
             .body = {{"mail", picojson::value(letter)}},
             .done = [this](QNHttpResponseData&) { onLetterSent(); },
+            .ownCodes = {{RESULT_NO_SUCH_FRIEND, endedFriendship}},
             .givesUp = ScreenRequest::whenRefused});
 }
 
