@@ -115,6 +115,13 @@ void DialogObj::close()
     run(engine::create<Fade>(255, 0));
 }
 
+void DialogObj::leave()
+{
+    m_delegate = nullptr;
+    close();
+    run(sequence({delay(ANIMATION), call(this, &DialogObj::completeLeave)}));
+}
+
 TimedAction* DialogObj::comeIn()
 {
     static constexpr float FROM = 320, SLOW_START = 0.2f, FAST_START = 0.2f;
@@ -155,6 +162,11 @@ void DialogObj::completeClose()
         setX(m_restX);
     if (m_delegate)
         m_delegate->completeDialogClose(this);
+}
+
+void DialogObj::completeLeave()
+{
+    removeFromParent();
 }
 
 bool DialogObj::isOpen(bool fully) const

@@ -69,6 +69,8 @@ public:
 
     void open();
     void close();
+    // Closes it for good: unheard, and without a parent in the end.
+    void leave();
     // Fully open; with false, opening counts too.
     bool isOpen(bool fully = false) const;
 
@@ -163,6 +165,7 @@ private:
     engine::TimedAction* goOut();
     void completeOpen();
     void completeClose();
+    void completeLeave();
 
     void pressedDialogButton(CCBDialogBtnObj* button) override;
     void pressedDialogCheckBox(CCBDialogCheckBoxObj* box) override;

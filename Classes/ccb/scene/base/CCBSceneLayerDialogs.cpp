@@ -20,7 +20,7 @@ DialogObj* CCBSceneLayer::createBaseDialog(bool modal)
 void CCBSceneLayer::showDialog(Ref<DialogObj>& held, DialogObj* dialog, int z)
 {
     if (held)
-        held->removeFromParent();
+        held->leave();
     held = dialog;
     getEtoENode()->addChild(dialog, z);
     dialog->open();
@@ -99,8 +99,8 @@ void CCBSceneLayer::openBaseDialog(BaseText which, const std::vector<std::string
 
 void CCBSceneLayer::showBaseDialog(DigType type, DialogObj* dialog)
 {
-    if (dialog != baseDialog(type))
-        removeBaseDialog(type);
+    if (DialogObj* const before = baseDialog(type); before && before != dialog)
+        before->leave();
     m_dialogs[type] = dialog;
     if (!dialog->parent())
         modalLayerOf(type)->addChild(dialog);
