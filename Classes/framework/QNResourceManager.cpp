@@ -76,9 +76,13 @@ void QNResourceManager::preloadPuzzleEffect()
     preloadEffect(g_puzzleSeTbl);
 }
 
+// But for the jingles: the victory's may still sound, and an unloaded sound breaks off.
 void QNResourceManager::unloadPuzzleEffect()
 {
-    unloadEffect(g_puzzleSeTbl);
+    for (const std::string& name : g_puzzleSeTbl) {
+        if (!name.starts_with("jingle/"))
+            unloadEffect(name);
+    }
 }
 
 void QNResourceManager::preloadPuzzleResultEffect()
