@@ -44,6 +44,7 @@ void CCBScenePuzzle::bindLayout(LayoutBindings& layout)
     m_stage.bind(layout);
     layout.member("_ccbSpriteAdv", m_ccbSpriteAdv);
     layout.member("_ccbNodeMenu", m_ccbNodeMenu);
+    layout.member("_ccbLayerFaceBlack", m_ccbLayerFaceBlack);
     layout.control("pressedReturn:", &CCBScenePuzzle::pressedReturn);
     layout.callback("play_bgm:", &CCBScenePuzzle::play_bgm);
     layout.timeline(CCB_TIMELINE_SCENEOUT);
@@ -266,10 +267,12 @@ void CCBScenePuzzle::pressedDialogButtonName(std::string name)
 
 // ---- The way out
 
+// The story and the result that follow a victory begin from white.
 void CCBScenePuzzle::fadeOutFadeLayer(bool won)
 {
     m_isWon = won;
     setStep(SUSPENDED);
+    m_ccbLayerFaceBlack->setColor(won ? WHITE : BLACK);
     getAnimationManager()->run(CCB_TIMELINE_SCENEOUT);
 }
 

@@ -77,7 +77,8 @@ private:
     PuzzleStage m_stage;
     engine::Ref<engine::Sprite> m_ccbSpriteAdv; // which attribute beats which
     engine::Ref<CCBScenePartsPopPuzzleMenu> m_ccbNodeMenu;
-    engine::Ref<PuzzleGemShop> m_gemShop; // null until it is needed
+    engine::Ref<engine::ColourLayer> m_ccbLayerFaceBlack; // covers the screen at the end
+    engine::Ref<PuzzleGemShop> m_gemShop;                 // null until it is needed
     std::unique_ptr<ContinueDialogs> m_continueDialogs;
     engine::Ref<DialogObj> m_dialog;
 
