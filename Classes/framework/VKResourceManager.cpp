@@ -60,6 +60,7 @@ struct VKResourceManager::Loader {
     ~Loader();
     void request(const std::string& name, ResourceType type, ResourceGroup group, PixelFormat format);
     Resource* find(const std::string& path) const; // with the lock held
+    std::optional<int> clearRows(const std::string& path) const;
     template <class Is>
     void free(const Is& isMeant, bool force);
     void makeTextures();
@@ -215,6 +216,14 @@ Resource* VKResourceManager::Loader::find(const std::string& path) const
     return found == resources.end() ? nullptr : found->get();
 }
 
+// Nothing until the picture has been read.
+std::optional<int> VKResourceManager::Loader::clearRows(const std::string& path) const
+{
+    const std::lock_guard lock(mutex);
+    const Resource* const resource = find(path);
+    return resource && resource->state >= Resource::READ ? std::optional(resource->clearRows) : std::nullopt;
+}
+
 // ---- The GL thread
 
 template <class Is>
@@ -310,11 +319,19 @@ Texture* VKResourceManager::getTexture(const std::string& name) const
     return resource ? resource->texture.get() : nullptr;
 }
 
+static int readClearRows(const std::string& path)
+{
+    const std::optional<Bytes> file = files::read(path);
+    const Image* const image = file ? Image::decode(*file) : nullptr;
+    return image ? countClearRows(*image) : 0;
+}
+
+// A resumed battle asks before the thread has come to its pictures.
 float VKResourceManager::getClearTop(const std::string& name) const
 {
-    const std::lock_guard lock(m_loader->mutex);
-    const Resource* const resource = m_loader->find(files::fullPath(name));
-    return resource ? static_cast<float>(resource->clearRows) / View::shared().contentScale() : 0;
+    const std::string path = files::fullPath(name);
+    const std::optional<int> rows = m_loader->clearRows(path);
+    return static_cast<float>(rows ? *rows : readClearRows(path)) / View::shared().contentScale();
 }
 
 // ---- What a battle needs

@@ -1,4 +1,5 @@
 #include "engine/ui/GameView.h"
+#include "framework/VKResourceManager.h"
 #include "puzzle/save/PuzzleSaveManager.h"
 #include "puzzle/view/PuzzleZ.h"
 #include "puzzle/view/soldier/Aim.h"
@@ -237,15 +238,19 @@ TEST_F(FiguresOnScreen, ComeBackWithAResumedBattle)
     battle().enemy(2).setAddedAttackRestTrun(3);
     battle().member(3).bind(2);
     battle().team().setBannedTrun(2);
+    battle().manager->setTargetIndex(1);
+    const Point mark = field->nodes.targetMarker->position();
     ASSERT_TRUE(PuzzleSaveManager::save(PuzzleSaveManager::TURN_ENDED, battle().manager));
     field.reset();
     ASSERT_EQ(0, PuzzleSaveManager::load());
+    VKResourceManager::getInstance()->readBattleResource(); // The enemies stand before their pictures' turn comes.
     start();
     ASSERT_TRUE(field->toPlayer());
     field->frames(20);
     EXPECT_THAT(textsOn({field->nodes.places[3]}), ElementsAre("2"));
     EXPECT_THAT(textsAt(puzzleZ::STATUS_ICONS), testing::Contains("2"));
     EXPECT_TRUE(field->nodes.targetMarker->isVisible()) << "on the shield";
+    EXPECT_EQ(mark, field->nodes.targetMarker->position());
 }
 
 TEST_F(FiguresOnScreen, ComeBackWithTheSecondTeamAndItsEmptyPlaces)
