@@ -318,8 +318,8 @@ void PuzzleManager::sceneTouchesEnded(engine::Point point)
 {
     if (isTargetFree() && !m_touchHoldsDrop)
         checkSetTargetMakerToEnemyMons(point, true);
-    const bool isTap = !m_touchHoldsDrop && m_longPressTime > 0 && m_puzzleTouchAble && !Unit::getTouchStartFlag()
-                       && !Unit::getTouchOneActionEnd();
+    const bool isTap = m_touchBegan && !m_touchHoldsDrop && m_longPressTime > 0 && m_puzzleTouchAble
+                       && !Unit::getTouchStartFlag() && !Unit::getTouchOneActionEnd();
     sceneTouchesCancelled();
     const int member = isTap ? m_myTeam->checkEndTouchMons(point) : -1;
     if (member >= 0)

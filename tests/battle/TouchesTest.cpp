@@ -42,7 +42,7 @@ private:
 
 TEST(Touches, ChooseTargetsAndOpenMembers)
 {
-    enum End { lifted, cancelled, liftedWithDrop };
+    enum End { lifted, cancelled, liftedWithDrop, liftedAfterAnother };
     struct Touch {
         float down, up; // x
         int frames = 1;
@@ -65,6 +65,7 @@ TEST(Touches, ChooseTargetsAndOpenMembers)
         {"no, and once more", {{210, 210}, {210, 210}}, -1, "ask0 ask0 ", no},
         {"a member without a skill", {{310, 310}}, -1, ""},
         {"a long press that slides on", {{210, 310, 40}}, -1, "status0 status1 "},
+        {"a long press that outlasts another finger", {{210, 210, 40, liftedAfterAnother}}, -1, "status0 "},
         {"a drop let go over a charged member", {{70, 210, 1, liftedWithDrop}}, -1, ""},
         {"a drop let go over the target", {{110, 110}, {70, 110, 1, liftedWithDrop}}, 1, ""},
         {"a drop let go over an enemy", {{110, 110}, {70, 10, 1, liftedWithDrop}}, 1, ""},
@@ -86,6 +87,10 @@ TEST(Touches, ChooseTargetsAndOpenMembers)
                 battle.manager->getUnitManager()->getTileUnit(0, 4)->touchBegin(Unit::centreOf({0, 4}));
             battle.manager->sceneTouchesBegan({touch.down, 10});
             battle.runUntil([] { return false; }, touch.frames);
+            if (touch.end == liftedAfterAnother) {
+                battle.manager->sceneTouchesBegan({70, 10});
+                battle.manager->sceneTouchesEnded({70, 10});
+            }
             battle.manager->sceneTouchesMoved({touch.up, 10});
             if (touch.end == liftedWithDrop)
                 Unit::touchEnd(Unit::centreOf({0, 4}));
