@@ -132,6 +132,10 @@ void Guide::pointOut(Mark mark)
     m_mark = mark;
     lift(true);
     m_greyOut.setDark(mark != Mark::none);
+    if (m_greyOut.isDark() && m_navigator && m_navigator->getOpenFl()) {
+        m_navigator->setBgNodeVisible(false);
+        m_greyOut.update(1); // In the place of her shade, it is there at once.
+    }
 
     removeNode(m_marker);
     if (mark == Mark::members)

@@ -15,7 +15,7 @@ public:
     Guide(PuzzleManager& battle, const PuzzleStage& stage);
     ~Guide() override;
 
-    void update(float seconds) { m_greyOut.update(seconds); }
+    void update(float seconds) { m_greyOut.update(seconds / 3); } // as slow as the navigator's shade, which may follow
 
     void say(const std::string& text, int face); // below 0: nobody's, in a plain dialog
     bool isRead() const { return m_isRead; }
