@@ -214,8 +214,10 @@ void CCBPuzzleEnemyFigure::setZ(int z)
 
 void CCBPuzzleEnemyFigure::liftWaitCount(int z)
 {
+    if (!m_node)
+        return;
     m_liftedCount = engine::as<CCBPuzzleWaitCountObj>(LayoutReader::read("interface/obj/CCBPuzzleWaitCountObj"));
-    if (!m_node || !m_liftedCount)
+    if (!m_liftedCount)
         return;
     CCBPuzzleWaitCountObj* const count = m_hpBar->frame().nodeWaitCountObj;
     count->setVisible(false);
