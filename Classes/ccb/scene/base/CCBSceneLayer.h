@@ -287,7 +287,6 @@ private:
     DialogObj* buildBaseDialog(BaseText which, const std::vector<std::string>& values = {}, bool modal = true);
     void showBaseDialog(DigType type, DialogObj* dialog);
     void closeBaseDialog(DigType type);
-    void removeBaseDialog(DigType type);
     DialogModalLayer* modalLayerOf(DigType type);
     void updateModalLayers();
 

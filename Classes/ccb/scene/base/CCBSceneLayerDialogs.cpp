@@ -138,14 +138,9 @@ void CCBSceneLayer::closeConnectionErrorDialog()
 void CCBSceneLayer::removeErrorDialog()
 {
     m_failed = {};
-    removeBaseDialog(DigType::error);
-}
-
-void CCBSceneLayer::removeBaseDialog(DigType type)
-{
-    if (DialogObj* const dialog = baseDialog(type))
+    if (DialogObj* const dialog = baseDialog(DigType::error))
         dialog->removeFromParent();
-    m_dialogs.erase(type);
+    m_dialogs.erase(DigType::error);
     updateModalLayers();
 }
 

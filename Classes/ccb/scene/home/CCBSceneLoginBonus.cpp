@@ -144,7 +144,6 @@ bool CCBSceneLoginBonus::changeStateIn()
     const bool isBeginning = !std::exchange(m_hasBegun, true);
     for (Node* const place : m_icons)
         place->removeAllChildren();
-    m_touchOn = false;
     m_sheet = nullptr;
     if (isBeginning && m_loginBonusData.first)
         showSheet(FIRST, *m_loginBonusData.first);
