@@ -92,6 +92,23 @@ TEST_F(Dialogs, TheLastOfOpenAndCloseIsReported)
     EXPECT_EQ(255, dialog->getDialogOpacity());
 }
 
+TEST_F(Dialogs, OneThatGivesWayFinishesUnheardAndIsGone)
+{
+    for (const bool isClosing : {false, true}) {
+        const Ref<DialogObj> dialog = add();
+        openFully(dialog);
+        if (isClosing)
+            dialog->close();
+        screen.stage().seconds(0.05);
+        dialog->leave();
+        screen.stage().seconds(0.1);
+        EXPECT_TRUE(dialog->parent() && dialog->isVisible()) << isClosing;
+        screen.stage().seconds(0.2);
+        EXPECT_FALSE(dialog->parent()) << isClosing;
+        EXPECT_THAT(heard(), IsEmpty()) << isClosing;
+    }
+}
+
 TEST_F(Dialogs, EverythingInItFades)
 {
     const auto opacities = [](const Node* dialog) {
