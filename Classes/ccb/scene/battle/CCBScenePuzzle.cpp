@@ -299,7 +299,7 @@ void CCBScenePuzzle::sceneOutAnimationAfter()
         if (!story.empty() && CCBSceneScenario::setScenario(story, true, SCENE_QUEST_RESULT))
             scenes->openScene(SCENE_SCENARIO);
         else
-            scenes->openScene(SCENE_QUEST_RESULT, m_battle.isTutorial() ? "" : "SceneFromPazzle");
+            scenes->openScene(SCENE_QUEST_RESULT, "SceneFromPazzle");
     } else if (std::exchange(DungeonSelect::bootLocalSave, false) || m_battle.isTutorial()) {
         scenes->openScene(SCENE_HOME);
     } else {
