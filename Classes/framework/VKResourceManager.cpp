@@ -319,19 +319,16 @@ Texture* VKResourceManager::getTexture(const std::string& name) const
     return resource ? resource->texture.get() : nullptr;
 }
 
-static int readClearRows(const std::string& path)
-{
-    const std::optional<Bytes> file = files::read(path);
-    const Image* const image = file ? Image::decode(*file) : nullptr;
-    return image ? countClearRows(*image) : 0;
-}
-
 // A resumed battle asks before the thread has come to its pictures.
 float VKResourceManager::getClearTop(const std::string& name) const
 {
     const std::string path = files::fullPath(name);
-    const std::optional<int> rows = m_loader->clearRows(path);
-    return static_cast<float>(rows ? *rows : readClearRows(path)) / View::shared().contentScale();
+    std::optional<int> rows = m_loader->clearRows(path);
+    if (!rows) {
+        const Image* const image = Image::read(path);
+        rows = image ? countClearRows(*image) : 0;
+    }
+    return static_cast<float>(*rows) / View::shared().contentScale();
 }
 
 // ---- What a battle needs
