@@ -198,8 +198,10 @@ Point CCBPuzzleEnemyFigure::targetPos() const
 
 engine::Rect CCBPuzzleEnemyFigure::touchArea() const
 {
-    if (!m_node) // Unseen, but the tutorial waits until it is aimed at.
-        return {targetPos().x - 30, targetPos().y, 60, 60};
+    static constexpr float UNSEEN = 60; // points; the tutorial waits until it is aimed at
+
+    if (!m_node)
+        return {targetPos().x - UNSEEN / 2, targetPos().y, UNSEEN, UNSEEN};
     const engine::Size size = m_node->spriteChr->contentSize() * TOUCHED[sizeOf(m_enemy)];
     const Point middle = targetPos() + m_node->spriteChr->position();
     return {middle.x - size.width / 2, middle.y - size.height / 2, size.width, size.height};
